@@ -1,0 +1,92 @@
+import { Hono, type Context } from 'hono';
+import type { Person, Role, Store } from './records.ts';
+import type { World } from './world.ts';
+
+/** A request of a signed-in user. */
+export interface Ask {
+  person: Person;
+  /** The store that the path names, else the one that the headers name, else the person's first. */
+  store: Store;
+  /** What the person is in that store. */
+  roles: Role[];
+  path: Record<string, string>;
+  query: Record<string, string>;
+  body: Record<string, unknown>;
+}
+
+/** What an answer function returns becomes the envelope's `data`; a thrown `Refusal` its `code` and `msg`. */
+export type Answer = (ask: Ask) => unknown;
+
+/** Registers routes below `/assistant`. A path's `:store` is a store in which the user must work. */
+export type Api = Record<'get' | 'post' | 'put' | 'delete', (path: string, answer: Answer) => void>;
+
+export class Refusal extends Error {
+  readonly code: 400 | 401 | 403 | 404 | 409;
+
+  constructor(code: Refusal['code'], message: string) {
+    super(message);
+    this.code = code;
+  }
+}
+
+export const refuse = (code: Refusal['code'], message: string): never => {
+  throw new Refusal(code, message);
+};
+
+export const ok = (data: unknown = null) => ({ code: 200, msg: '', data });
+
+/** Routes whose refusals and faults are answered in the envelope. */
+export function envelopedRoutes(): Hono {
+  return new Hono().onError((error, c) => {
+    if (error instanceof Refusal) {
+      return c.json({ code: error.code, msg: error.message, data: null });
+    }
+    console.error(error);
+    return c.json({ code: 500, msg: '服务器内部错误', data: null });
+  });
+}
+
+/** The API; `userOf` tells whose access token it is, if it is good. */
+export function createApi(
+  world: World,
+  userOf: (token?: string) => Person | undefined,
+  areas: ((api: Api, world: World) => void)[],
+): Hono {
+  const app = envelopedRoutes();
+  const signedIn = (c: Context) => userOf(c.req.header('Authorization')) ?? refuse(401, '登录已失效，请重新登录');
+
+  app.get('/api/app/version/:own', c => c.json(ok(world.appVersion)));
+
+  const register = (method: string) => (path: string, answer: Answer) =>
+    void app.on(method.toUpperCase(), path, async c => {
+      const person = signedIn(c);
+      const named = c.req.param('store') || c.req.header('dealerCode') || c.req.header('delearCode') || Object.keys(person.roles)[0];
+      const store = world.stores.find(entry => entry.code === named);
+      if (!store || !person.roles[store.code]) {
+        return refuse(403, '您不在该门店任职');
+      }
+      const body = await readBody(c.req.raw);
+      const ask = { person, store, roles: person.roles[store.code], path: c.req.param(), query: c.req.query(), body };
+      return c.json(ok(await answer(ask)));
+    });
+  const api: Api = { get: register('get'), post: register('post'), put: register('put'), delete: register('delete') };
+  areas.forEach(area => area(api, world));
+
+  app.all('*', c => {
+    signedIn(c);
+    return refuse(404, `没有这个接口：${c.req.method} ${c.req.path}`);
+  });
+  return app;
+}
+
+async function readBody(request: Request): Promise<Record<string, unknown>> {
+  const text = await request.text();
+  if (!text) {
+    return {};
+  }
+  try {
+    return Object(JSON.parse(text));
+  } catch {
+    return refuse(400, '请求内容不是有效的 JSON');
+  }
+}

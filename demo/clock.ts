@@ -1,0 +1,18 @@
+/** Times are texts "YYYY-MM-DD HH:MM:SS" in the stores' zone (UTC+8), so that they compare and sort as they stand. */
+const zone = 8 * 3600_000;
+const dayLength = 24 * 3600_000;
+
+const text = (epoch: number) => new Date(epoch + zone).toISOString().slice(0, 19).replace('T', ' ');
+
+export const now = () => text(Date.now());
+
+/** The day so many days from today. */
+export const day = (offset = 0) => text(Date.now() + offset * dayLength).slice(0, 10);
+
+export const thisMonth = () => day().slice(0, 7);
+
+export const epochOf = (time: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`);
+
+/** Whole days from one time to a later one. */
+export const daysBetween = (from: string, to: string) =>
+  Math.round((Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / dayLength);

@@ -1,0 +1,60 @@
+import { Hono, type MiddlewareHandler } from 'hono';
+
+/** How requests to a path are to be answered in place of the real answer. */
+interface Fault {
+  path: string;
+  method?: string;
+  status?: number;
+  body?: unknown;
+  /** Milliseconds. */
+  delay?: number;
+  never?: boolean;
+  /** How many requests it holds for; all until cleared when absent. */
+  times?: number;
+}
+
+/** Lets tests and the frame try failures and do what nobody does in the app. */
+export function createControl(events: Record<string, (id: string, value: unknown) => void>) {
+  const routes = new Hono();
+  let faults: Fault[] = [];
+
+  routes.post('/event', async c => {
+    const { name, id, value } = await c.req.json();
+    if (!Object.hasOwn(events, name)) {
+      return c.json({ code: 404, msg: `没有这个事件：${name}` }, 404);
+    }
+    events[name](String(id ?? ''), value);
+    return c.json({ code: 200 });
+  });
+
+  routes.post('/answer', async c => {
+    faults.push(await c.req.json());
+    return c.json({ code: 200 });
+  });
+
+  routes.delete('/answer', c => {
+    faults = [];
+    return c.json({ code: 200 });
+  });
+
+  const intercept: MiddlewareHandler = async (c, next) => {
+    const fault = faults.find(({ path, method, times = 1 }) =>
+      times > 0 && c.req.path.startsWith(path) && (!method || method.toUpperCase() === c.req.method));
+    if (!fault) {
+      return next();
+    }
+    if (fault.times) {
+      fault.times--;
+    }
+    if (fault.never) {
+      return new Promise<never>(() => {});
+    }
+    await new Promise(resolve => setTimeout(resolve, fault.delay ?? 0));
+    if (fault.status === undefined && fault.body === undefined) {
+      return next();
+    }
+    return Response.json(fault.body ?? null, { status: fault.status ?? 200 });
+  };
+
+  return { routes, intercept };
+}

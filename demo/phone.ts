@@ -1,0 +1,108 @@
+import { Hono } from 'hono';
+import { streamSSE } from 'hono/streaming';
+import type { PhoneEvent } from '../src/platform/demoControls.ts';
+import { createChats, type Chats } from './chats.ts';
+import { keepPicture, readPicture } from './pictures.ts';
+import type { World } from './world.ts';
+
+interface Registration {
+  /** The user whose notifications this phone gets. */
+  alias: string;
+  /** One for each window that plays the phone. */
+  lines: Set<(event: PhoneEvent) => void>;
+  /** What came while the phone was out of reach. */
+  waiting: PhoneEvent[];
+}
+
+const chatCalls: Record<string, (chats: Chats, asked: Record<string, never>) => unknown> = {
+  conversations: (chats, { count }) => chats.conversations(count),
+  history: (chats, { targetId, before, count }) => chats.history(targetId, before, count),
+  send: (chats, { targetId, type, content }) => chats.send(targetId, type, content),
+  read: (chats, { targetId }) => chats.markRead(targetId),
+};
+
+/** The phone network, the push service and the messaging service, as far as demo phones need them. */
+export function createPhones(world: World) {
+  const phones = new Map<string, Registration>();
+  const chatsByUser = new Map<string, Chats>();
+  const routes = new Hono();
+
+  function phoneOf(id: string): Registration {
+    const phone = phones.get(id) ?? { alias: '', lines: new Set(), waiting: [] };
+    phones.set(id, phone);
+    return phone;
+  }
+
+  function deliver({ lines, waiting }: Registration, event: PhoneEvent) {
+    if (lines.size) {
+      lines.forEach(send => send(event));
+    } else {
+      waiting.push(event);
+    }
+  }
+
+  /** Reaches the phones of a user, save the one with the registration id `except`. */
+  function push(unionId: number | string, event: PhoneEvent, except?: string) {
+    phones.forEach((phone, id) => phone.alias === String(unionId) && id !== except && deliver(phone, event));
+  }
+
+  /** Every demo phone shows every SMS, so that one phone is enough to try all accounts. */
+  function pushToNumber(number: string, text: string) {
+    const reachable = [...phones.values()].filter(({ lines }) => lines.size);
+    reachable.forEach(phone => deliver(phone, { sms: text, to: number }));
+    if (!reachable.length) {
+      console.log(`SMS to ${number}: ${text}`);
+    }
+  }
+
+  routes.put('/version', async c => {
+    const { latest, force } = await c.req.json();
+    world.appVersion = { latest: String(latest), force: !!force };
+    return c.json(null);
+  });
+
+  /** Codes that a user may meet in the store. */
+  routes.get('/codes', c => {
+    const vins = (lock: number, name: string) =>
+      world.cars.filter(car => car.store === 'S01' && car.lock === lock).slice(0, 3).map(({ vin }) => ({ name, text: vin }));
+    return c.json([...vins(30081001, '在途车辆'), ...vins(30081002, '在库车辆')]);
+  });
+
+  routes.post('/chat/:call', async c => {
+    const user = world.people.find(({ account, unionId }) => account && c.req.header('Authorization') === `demo-${unionId}`);
+    if (!user) {
+      return c.json(null, 401);
+    }
+    const { unionId } = user;
+    const asked = await c.req.json();
+    const call = c.req.param('call');
+    if (call === 'connect') {
+      return c.json(String(unionId));
+    }
+    if (call === 'picture') {
+      const picture = readPicture(asked.data);
+      return picture ? c.json(keepPicture(world, picture)) : c.json(null, 400);
+    }
+    const chats = chatsByUser.get(String(unionId)) ?? createChats(message => push(unionId, { chat: message }));
+    chatsByUser.set(String(unionId), chats);
+    return chatCalls[call] ? c.json(chatCalls[call](chats, asked) ?? null) : c.notFound();
+  });
+
+  routes.put('/:id/alias', async c => {
+    const { alias } = await c.req.json();
+    phoneOf(c.req.param('id')).alias = String(alias);
+    return c.json(alias);
+  });
+
+  routes.get('/:id/events', c =>
+    streamSSE(c, async stream => {
+      const phone = phoneOf(c.req.param('id'));
+      const send = (event: PhoneEvent) => void stream.writeSSE({ data: JSON.stringify(event) });
+      phone.lines.add(send);
+      phone.waiting.splice(0).forEach(send);
+      await new Promise<void>(closed => stream.onAbort(closed));
+      phone.lines.delete(send);
+    }));
+
+  return { routes, push, pushToNumber };
+}

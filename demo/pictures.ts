@@ -1,0 +1,50 @@
+import { randomUUID } from 'node:crypto';
+import { Hono } from 'hono';
+import type { World } from './world.ts';
+
+const colors = ['#4a6fa5', '#5f8a6b', '#a5694a', '#7d5f9c', '#3f8791', '#a3823c'];
+
+function face(id: number): string {
+  const hair = id % 2 ? 'M26 92V44a24 24 0 0 1 48 0v48Z' : 'M28 52V42a22 22 0 0 1 44 0v10Z';
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><path fill="#e6ecf3" d="M0 0h100v100H0z"/>
+    <path fill="#3b3330" d="${hair}"/><ellipse cx="50" cy="50" rx="18" ry="22" fill="#f0c9a8"/>
+    <path fill="#3b3330" d="M31 46q19-4 24-14 4 10 14 14-2-24-19-24t-19 24Z"/>
+    <path fill="${colors[id % colors.length]}" d="M14 100q0-26 36-26t36 26Z"/></svg>`;
+}
+
+function course(id: number): string {
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 160 100"><path fill="${colors[id % colors.length]}" d="M0 0h160v100H0z"/>
+    <circle cx="${30 + id * 6}" cy="20" r="46" fill="#fff" opacity=".12"/><circle cx="80" cy="50" r="20" fill="#fff" opacity=".9"/>
+    <path fill="${colors[id % colors.length]}" d="m74 40 16 10-16 10Z"/></svg>`;
+}
+
+/** Pictures drawn for the records, and those that users have uploaded. */
+export function pictureRoutes(world: World): Hono {
+  const routes = new Hono();
+  const draw = (path: string, drawing: (id: number) => string) =>
+    routes.get(path, c => c.body(drawing(parseInt(c.req.param('file') ?? '')), 200, { 'Content-Type': 'image/svg+xml' }));
+  draw('/face/:file', face);
+  draw('/course/:file', course);
+  routes.get('/:name', c => {
+    const picture = world.uploads.get(c.req.param('name'));
+    return picture ? c.body(picture, 200, { 'Content-Type': 'image/jpeg' }) : c.notFound();
+  });
+  return routes;
+}
+
+/** The JPEG picture in a URI-encoded base64 text; none if there is none in it. */
+export function readPicture(text: unknown): Uint8Array<ArrayBuffer> | undefined {
+  try {
+    const bytes = new Uint8Array(Buffer.from(decodeURIComponent(String(text)), 'base64'));
+    return bytes[0] === 0xff && bytes[1] === 0xd8 ? bytes : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Keeps a picture and answers its address. */
+export function keepPicture(world: World, picture: Uint8Array<ArrayBuffer>): string {
+  const name = `${randomUUID()}.jpg`;
+  world.uploads.set(name, picture);
+  return `/pictures/${name}`;
+}

@@ -1,0 +1,33 @@
+import { refuse, type Api } from '../api.ts';
+import { keepPicture, readPicture } from '../pictures.ts';
+import type { World } from '../world.ts';
+
+/** What is printed on the demo phone's sample card. */
+const sampleCard = { name: '宁溪', sex: '女', number: '910101199205162028', address: '东屿省青禾市溪桥路8号' };
+
+/** The user's own identity, and the recognition of papers. */
+export function identity(api: Api, world: World) {
+  const pictureIn = (text: unknown) => readPicture(text) ?? refuse(400, '照片无法识别，请重新拍摄');
+
+  api.post('/api/v1/person/idcard/_auth', ({ person, body }) => {
+    pictureIn(body.imageOfBase64Encode);
+    person.idCardAuth = true;
+    return { words_result: { 公民身份号码: { words: sampleCard.number } } };
+  });
+
+  api.post('/api/v1/face/collect', ({ person, body }) => {
+    person.picture = keepPicture(world, pictureIn(body.imgOfBase64));
+    person.faceCollect = true;
+  });
+
+  api.post('/api/v1/face/match', ({ person, body }) => {
+    const faces = body.faceMatchDtoList as { image?: string }[] | undefined;
+    pictureIn(faces?.[1]?.image);
+    person.needFaceMatch = false;
+  });
+
+  api.post('/api/v1/hw/idcard', ({ body }) => {
+    pictureIn(body.imageOfBase64Encode);
+    return { result: sampleCard };
+  });
+}

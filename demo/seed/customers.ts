@@ -1,0 +1,115 @@
+import { day } from '../clock.ts';
+import type { Collision, Contact, Customer, Invitation, Lead, Owned, Reception, TestDrive } from '../records.ts';
+import { consultantsOf, owners, stores } from './people.ts';
+import { randomFrom } from './random.ts';
+import { models } from './vehicles.ts';
+
+const random = randomFrom(3);
+const surnames = [...'赵钱孙李吴郑王冯陈褚卫蒋沈杨朱许何吕施张'];
+const givenNames = '一诺 子墨 雨桐 浩然 思远 梓涵 明轩 若溪 嘉木 清扬 书瑶 景行 知夏 亦凡 安然 星野 语冰 怀瑾 南乔 北辰 初晴'.split(' ');
+
+let contacts = 0;
+
+/** A new face with a phone number of their own. */
+export function newContact(): Contact {
+  const serial = contacts++;
+  const name = surnames[serial % surnames.length] + givenNames[serial % givenNames.length];
+  return { name, phone: `1380000${String(serial + 1).padStart(4, '0')}`, woman: serial % 3 === 0 };
+}
+
+export const platforms = ['厂家分配', '自有平台', '广告投放', '电商平台', '商家自建'];
+const sources = ['互联网营销', '行销活动', '自然到店', '客户营销'];
+const openLevels = [15191005, 15191010, 15191001, 15191002, 15191003];
+
+export const leads: Lead[] = [];
+export const customers: Customer[] = [];
+
+function addLead(owner: Owned, status: number, contact = newContact(), more: Partial<Lead> = {}): Lead {
+  const lead: Lead = {
+    id: String(500_001 + leads.length), ...owner, ...contact, status, platform: random.oneOf(platforms), fromMaker: leads.length % 3 > 0,
+    model: random.oneOf(models).id, createdAt: random.recent(), contactBy: `${day(1)} 18:00:00`, online: false, ...more,
+  };
+  leads.push(lead);
+  return lead;
+}
+
+function addCustomers(count: number, status: (row: number, createdAt: string) => Partial<Customer>) {
+  owners(count).forEach((owner, row) => {
+    const contact = newContact();
+    const source = sources[row % sources.length];
+    const createdAt = random.recent();
+    const model = random.oneOf(models).id;
+    const lead = source === '互联网营销' ? addLead(owner, 70001006, contact, { createdAt, model }).id : undefined;
+    customers.push({
+      id: String(100_001 + customers.length), ...owner, ...contact, lead, source, model, createdAt,
+      level: openLevels[row % openLevels.length], state: 11011003, firstVisitAt: row % 2 ? random.since(createdAt) : undefined,
+      ...status(row, createdAt),
+    });
+  });
+}
+
+addCustomers(25, () => ({ followOn: day() }));
+addCustomers(25, () => ({ followOn: day(1) }));
+addCustomers(25, row => ({ followOn: day(-1 - (row % 9)) }));
+addCustomers(40, () => ({ level: 15191008 }));
+addCustomers(25, () => ({ level: 15191011, state: 11011001 }));
+addCustomers(12, (_, createdAt) => ({ level: 15191007, defeatedAt: random.since(createdAt) }));
+addCustomers(8, (_, createdAt) => ({ level: 15191006, state: 11011002, defeatedAt: random.since(createdAt) }));
+
+/** Names that a page must bear: two alike, a long one, one that must not turn into markup. */
+customers[1].name = customers[0].name;
+customers[2].name = '欧阳司徒上官诸葛慕容皇甫';
+customers[3].name = '<b>周</b>';
+
+stores.forEach(({ code }) =>
+  Array.from({ length: code === 'S01' ? 45 : 12 }, () => addLead({ store: code }, 70001001)));
+owners(25).forEach((owner, row) => addLead(owner, 70001002, undefined, { online: row % 2 === 0 }));
+owners(25).forEach((owner, row) => addLead(owner, 70001010, undefined, { online: row % 2 === 1 }));
+owners(25).forEach((owner, row) =>
+  addLead(owner, row % 2 ? 70001002 : 70001010, undefined, { contactBy: `${day(-1 - (row % 5))} 18:00:00` }));
+owners(10).forEach(owner => addLead(owner, 70001003));
+
+/** Some customer of that consultant in that store. */
+function customerOf({ store, consultant }: Owned, row: number): Customer {
+  const own = customers.filter(customer => customer.store === store && customer.consultant === consultant);
+  return own[row % own.length];
+}
+
+export const collisions: Collision[] = owners(12).map((owner, row) => ({
+  id: String(row + 1), ...owner, customer: customerOf(owner, row).id, createdAt: random.recent(),
+  rival: consultantsOf(owner.store).find(({ unionId }) => unionId !== owner.consultant)!.unionId,
+  decision: row % 3 ? undefined : 10041002,
+}));
+
+export const invitations: Invitation[] = [0, 1, 4].flatMap((daysAhead, group) =>
+  owners(25).map((owner, row) => ({
+    id: String(700_001 + group * 1000 + row), ...owner, customer: customerOf(owner, row + group * 25).id,
+    at: `${day(daysAhead)} ${10 + (row % 8)}:00:00`, state: row % 6 === 5 ? '已取消' : '待接待',
+  })));
+
+const visitResults = [2, 3, 5, 6, 7, 8];
+
+/** Today's visits, those of earlier days still without a result, and the history. */
+export const receptions: Reception[] = [
+  ...owners(25).map((owner, row) => visit(owner, row, 0, row % 3 === 0)),
+  ...owners(12).map((owner, row) => visit(owner, row, 1 + (row % 6), true)),
+  ...owners(30).map((owner, row) => visit(owner, row, 1 + row * 2, false)),
+].map((reception, row) => ({ id: String(800_001 + row), ...reception }));
+
+function visit(owner: Owned, row: number, daysAgo: number, open: boolean): Omit<Reception, 'id'> {
+  const known = row % 2 ? customerOf(owner, row) : undefined;
+  const { name, phone, woman } = known ?? newContact();
+  return {
+    ...owner, name, phone, woman, customer: known?.id, arrivedAt: random.moment(daysAgo), first: row % 4 < 2,
+    result: open ? undefined : random.oneOf(visitResults),
+  };
+}
+
+const driveStates = [20211001, 20211004, 20211003, 20211006, 20211005];
+
+export const testDrives: TestDrive[] = [
+  ...owners(25).map((owner, row) => ({ owner, row, startAt: random.moment(0), status: driveStates[row % 5] })),
+  ...owners(25).map((owner, row) => ({ owner, row, startAt: random.moment(1 + row * 2), status: driveStates[3 + (row % 2)] })),
+].map(({ owner, row, startAt, status }, index) => ({
+  id: String(900_001 + index), ...owner, customer: customerOf(owner, row).id, startAt, status,
+}));

@@ -1,0 +1,54 @@
+import { day } from '../clock.ts';
+import type { CareTask, Order, Owned, Sale } from '../records.ts';
+import { customers } from './customers.ts';
+import { owners } from './people.ts';
+import { randomFrom } from './random.ts';
+import { cars, models, newCar } from './vehicles.ts';
+
+const random = randomFrom(4);
+
+export const orders: Order[] = [];
+export const sales: Sale[] = [];
+
+/** Orders of one tab, by customers of that level; from tab 1 on with a car of their own. */
+function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] {
+  const made = owners(count).map((owner, row) => {
+    const buyers = customers.filter(buyer => isOwn(owner, buyer) && levels.includes(buyer.level));
+    const buyer = buyers[row % buyers.length];
+    const model = models.find(({ id }) => id === buyer.model)!;
+    const car = tab === '1' || tab === '2' ? newCar(owner.store, model, 30081010, 5 + random.below(200)) : undefined;
+    if (car) {
+      cars.push(car);
+    }
+    return {
+      orderNo: `SO${String(orders.length + row + 1).padStart(8, '0')}`, ...owner, customer: buyer.id, model: model.id, vin: car?.vin, tab,
+      createdAt: random.since(buyer.createdAt),
+    };
+  });
+  orders.push(...made);
+  return made;
+}
+
+const isOwn = (owner: Owned, row: Owned) => row.store === owner.store && row.consultant === owner.consultant;
+
+addOrders(45, '0', [15191008]);
+const matched = addOrders(25, '1', [15191008]);
+const sold = addOrders(25, '2', [15191011]);
+addOrders(12, '3', [15191005, 15191010, 15191001, 15191002, 15191003]);
+
+function addSale({ orderNo, store, consultant, customer, vin, createdAt }: Order, audit: Sale['audit']) {
+  const at = random.since(createdAt);
+  sales.push({
+    actualNo: orderNo, store, consultant, customer, vin: vin!, audit, createdAt: at,
+    auditedAt: audit === 'passed' ? random.since(at) : undefined,
+  });
+}
+
+matched.forEach((order, row) => row % 2 && addSale(order, row % 8 === 7 ? 'rejected' : 'waiting'));
+sold.forEach(order => addSale(order, 'passed'));
+
+export const careTasks: CareTask[] = sales
+  .filter(({ audit }) => audit === 'passed')
+  .map(({ store, consultant, vin }, row) => ({
+    id: String(600_001 + row), store, consultant, vin, dueOn: day((row % 12) - 4), done: row % 5 === 4,
+  }));

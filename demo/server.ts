@@ -1,0 +1,64 @@
+import { join } from 'node:path';
+import { serve } from '@hono/node-server';
+import { Hono } from 'hono';
+import { createApi } from './api.ts';
+import { createControl } from './control.ts';
+import { filesOf } from './files.ts';
+import { outsideRoutes } from './outside.ts';
+import { createPhones } from './phone.ts';
+import { pictureRoutes } from './pictures.ts';
+import { academy } from './routes/academy.ts';
+import { identity } from './routes/identity.ts';
+import { lookups } from './routes/lookups.ts';
+import { session } from './routes/session.ts';
+import { stock } from './routes/stock.ts';
+import { workbench } from './routes/workbench.ts';
+import { createSignOn } from './signOn.ts';
+import { createWorld } from './world.ts';
+
+export interface ServerOptions {
+  /** 0 takes a free one. */
+  port?: number;
+  mode?: 'uat' | 'prod' | 'sit';
+  /** Folder of the built app. */
+  app?: string;
+}
+
+const here = import.meta.dirname;
+
+/** Serves the built app with a demo world of its own. */
+export async function startServer({ port = 0, mode = 'uat', app = join(here, '../dist') }: ServerOptions = {}) {
+  const world = createWorld();
+  const phones = createPhones(world);
+  const signOn = createSignOn(world, phones);
+  const control = createControl({
+    tokenLife: (_, seconds) => (signOn.tokenLife = Number(seconds)),
+  });
+  const api = createApi(world, signOn.userOf, [session, identity, lookups, workbench, academy, stock]);
+
+  const site = new Hono();
+  site.route('/demo/phone', phones.routes);
+  site.route('/demo', control.routes);
+  site.use(control.intercept);
+  site.route('/sso', signOn.routes);
+  site.route('/assistant', api);
+  site.route('/pictures', pictureRoutes(world));
+  site.route('/', outsideRoutes(world));
+  site.get('/frame/*', filesOf(join(here, 'frame'), '/frame'));
+  site.get('*', filesOf(app, '', page =>
+    page.replace('<html', `<html data-mode="${mode}"`).replace('<head>', '<head><script src="/frame/start.js"></script>')));
+
+  return new Promise<{ url: string; close(): Promise<void> }>((resolve, reject) => {
+    const server = serve({ fetch: site.fetch, port }, info =>
+      resolve({
+        url: `http://localhost:${info.port}/`,
+        close: () => new Promise(closed => {
+          server.close(() => closed());
+          if ('closeAllConnections' in server) {
+            server.closeAllConnections();
+          }
+        }),
+      }));
+    server.once('error', reject);
+  });
+}

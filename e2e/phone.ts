@@ -1,0 +1,91 @@
+import { test as base, expect } from '@playwright/test';
+import { startServer, type ServerOptions } from '../demo/server.ts';
+
+export { expect };
+
+/** How the demo back end is to answer in place of its real answer. */
+interface Fault {
+  method?: string;
+  status?: number;
+  body?: unknown;
+  /** Milliseconds. */
+  delay?: number;
+  never?: boolean;
+  /** How many requests it holds for: 1 unless given. */
+  times?: number;
+}
+
+interface Fixtures {
+  mode: ServerOptions['mode'];
+  /** A demo back end with a world of its own, so that no test sees what another one did. */
+  server: { url: string };
+  /** Opens the app signed in with a demo account, without the way through the sign-in page. */
+  signIn(account: string): Promise<void>;
+  /** Spoils the next answers to a path, such as "/assistant/api/v1/user". */
+  failNext(path: string, fault: Fault): Promise<void>;
+}
+
+export const test = base.extend<Fixtures>({
+  mode: ['uat', { option: true }],
+
+  server: async ({ mode }, use) => {
+    const server = await startServer({ mode });
+    await use(server);
+    await server.close();
+  },
+
+  baseURL: ({ server }, use) => use(server.url),
+
+  signIn: ({ server, context, page }, use) =>
+    use(async account => {
+      const records = Object.entries(await sessionOf(server.url, account));
+      const localStorage = records.map(([name, value]) => ({ name, value: typeof value === 'string' ? value : JSON.stringify(value) }));
+      await context.setStorageState({ cookies: [], origins: [{ origin: new URL(server.url).origin, localStorage }] });
+      await page.goto('/?phone');
+    }),
+
+  failNext: ({ request }, use) =>
+    use(async (path, fault) => {
+      await request.post('/demo/answer', { data: { path, times: 1, ...fault } });
+    }),
+});
+
+/** The records that the app keeps after a sign-in. */
+async function sessionOf(url: string, account: string): Promise<Record<string, unknown>> {
+  const answer = await fetch(`${url}sso/auth/realms/vexa/protocol/openid-connect/token`, {
+    method: 'POST',
+    body: new URLSearchParams({
+      grant_type: 'password',
+      client_id: 'quorvel',
+      client_secret: '00000000-0000-4000-8000-000000000001',
+      username: account,
+      password: 'demo',
+    }),
+  });
+  expect(answer.ok, `sign-on of ${account}`).toBe(true);
+  const { access_token, refresh_token } = await answer.json();
+
+  async function read(path: string, method = 'GET') {
+    const response = await fetch(`${url}assistant/api/v1/${path}`, { method, headers: { Authorization: access_token } });
+    const { code, msg, data } = await response.json();
+    expect(code, `${path}: ${msg}`).toBe(200);
+    return data;
+  }
+  const storeList: { code: string; select: boolean }[] = await read('user/stores');
+  const storeSelectInfo = storeList.find(store => store.select);
+  const code = storeSelectInfo?.code;
+  const [userInfo, menu, RYToken, permission, directStore, enableNationalClueClean, deliveryRange] = await Promise.all([
+    read('user'),
+    read(`person/dealer/${code}/menus`, 'POST'),
+    read('rongyun/token'),
+    read('user/permission'),
+    read(`dealer/config/${code}?configName=directStore`),
+    read(`dealer/config/${code}?configName=enableNationalClueClean`),
+    read(`getAllocation?dealerCode=${code}`),
+  ]);
+  const franchise = menu.dealerConfigs.find((config: { configName: string }) => config.configName === 'franchiseStore');
+  return {
+    access_token, refresh_token, unionId: userInfo.unionId, storeList, storeSelectInfo, userInfo, menu, RYToken, permission,
+    directStore, enableNationalClueClean, deliveryRange, franchiseStore: franchise?.configValue ?? 'false',
+  };
+}

@@ -1,0 +1,140 @@
+import { appConfig } from '../app/config';
+import * as allocationApi from './allocation';
+import * as salesApi from './salesApi';
+
+const now = new Date(2024, 2, 5, 9, 7, 3);
+const requests = vi.fn<typeof fetch>();
+
+beforeEach(() => {
+  vi.setSystemTime(now);
+  requests.mockReset().mockImplementation(async () => new Response('{"code":200}'));
+  vi.stubGlobal('fetch', requests);
+  localStorage.setItem('storeSelectInfo', '{"code":"S01","level":"1"}');
+  localStorage.setItem('storeList', '[{"code":"A"},{"code":"B"}]');
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  localStorage.clear();
+});
+
+const face = (image: string, image_type: string, position: number) => ({
+  face_type: 'LIVE', height: 300, image, image_type, liveness_control: 'NONE', quality_control: 'NONE',
+  recommendedNameSuffix: `${now.getTime()}${position}.jpg`, width: 300,
+});
+
+const careQuery = { pageNum: 1 } as salesApi.CustomerCareTasksQuery;
+const vinsBody = { dealerCode: 'D101' } as allocationApi.AllocationVinsBody;
+const wash = 'offset=0&limit=10&contentQry=&unionId=&manageStores=A%2CB';
+
+it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
+  // arguments in the path are encoded once
+  ['GET api/v1/region/%E9%9D%92%E7%A6%BE%E5%B8%82%2F1%3F%20%25', () => salesApi.getRegionByAddress('青禾市/1? %')],
+  ['POST api/v1/person/dealer/S%262/menus?parentId=0&resource=a%26b', () => salesApi.getMenuResource('S&2', '0', 'a&b')],
+  ['GET api/v1/7/getRepeatClueRecord', () => salesApi.getRepeatClueRecord(7)],
+  ['GET api/v1/customer-cares/task/V%2F1?vin=V%2F1', () => salesApi.getCustomerCareTask('V/1')],
+  ['GET api/v1/sale-goals/total/S01/dlr', () => salesApi.getSaleGoals('total', 'S01', 'dlr')],
+
+  // queries written into the path
+  ['GET api/v1/getDict?type=2', () => salesApi.getRequirementAnalysisDict()],
+  ['PUT api/v1/menu/resource/guideManual/actions/click?parentId=0', () => salesApi.clickGuideManual()],
+  [
+    'POST api/v1/person/dealer/S01/menus?latitude=1.5&longitude=0&udid=u%261',
+    () => salesApi.getDealerMenus('S01', 1.5, 0, 'u&1', ''),
+    { dealerCode: 'S01' },
+  ],
+  [
+    'POST api/v1/person/dealer/S01/menus?latitude=1&longitude=2&udid=u&roleCode=r%2B',
+    () => salesApi.getDealerMenus('S01', 1, 2, 'u', 'r+'),
+    { dealerCode: 'S01' },
+  ],
+
+  // values that the functions work out
+  [
+    'POST api/v1/files/type/base64/upload',
+    () => salesApi.uploadBase64File('a%2Bb'),
+    { content: 'a%2Bb', recommendedNameSuffix: `${now.getTime()}.jpg` },
+  ],
+  [
+    'POST api/v1/face/match',
+    () => salesApi.matchFace('url', 'live'),
+    { faceMatchDtoList: [face('url', 'URL', 1), face('live', 'BASE64', 2)] },
+  ],
+  ['GET api/v1/dealer/config/S01?configName=enableNationalClueClean', () => salesApi.getNationalClueCleanConfig()],
+  [`GET api/v1/getToFollowClue?mark=0&${wash}`, () => salesApi.getCluesToWash(0, 10, '', '')],
+  [`GET api/v1/getToFollowClue?mark=1&${wash}`, () => salesApi.getPendingClues(0, 10, '', '')],
+  [`GET api/v1/getToFollowClue?mark=2&${wash}`, () => salesApi.getOverdueClues(0, 10, '', '')],
+  [`GET api/v1/getToFollowClue?mark=98&${wash}`, () => salesApi.getCompletedClues(0, 10, '', '')],
+  [
+    'POST api/v1/kpi/core/closeDealRate',
+    () => salesApi.getKpiCoreRank('closeDealRate'),
+    { timeBegin: '2024-03-01 00:00:00', timeEnd: '2024-03-05 09:07:03' },
+  ],
+
+  // defaults and optional parts
+  [
+    'GET api/v1/dealer/employeesNew?roles=sales_vehicle&dealerCodes=A%2CB&isContainMe=false&clientId=',
+    () => salesApi.getDealerEmployeesNew('A,B', 'sales_vehicle'),
+  ],
+  [
+    'GET api/v1/dealer/groupEmployeesNew/driveAttach?roles=r&dealerCodes=A&isContainMe=false&clientId=ZT',
+    () => salesApi.getDealerEmployeesNew('A', 'r', false, true, 'ZT'),
+  ],
+  ['GET api/v1/getDict?type=0', () => salesApi.getDict('0')],
+  ['GET api/v1/potential/getLabel', () => salesApi.getPotentialLabel()],
+  [
+    'GET api/v1/linkableCustomer/search?tab=1&storeId=S01&keyword=&pageNo=1&pageSize=10&currentPassengerId=&showAll=0',
+    () => salesApi.searchLinkableCustomer(1, 'S01', '', undefined, undefined, '', 0),
+  ],
+  [
+    'POST api/v1/EProduct/GetProductListHot',
+    () => salesApi.getProductListHot(),
+    { isAsc: 'DESC', isHot: true, orderBy: 'CreateTime', page: 1, pageSize: 20, sortDir: 'DESC' },
+  ],
+  ['GET api/v1/EProduct/GetProductCompulsory?cardNo=1&labelCode=001&page=1&size=3', () => salesApi.getProductCompulsory('1', 1, 3)],
+  ['GET api/v1/getCityStore?city=c', () => salesApi.getCityStores('c', '')],
+  ['GET api/v1/getCityStore?city=c&county=d', () => salesApi.getCityStores('c', 'd')],
+
+  // one function, several paths
+  ['GET api/v1/customer-cares/task/unionId/7001?pageNum=1', () => salesApi.getCustomerCareTasks(careQuery, 7001, 3)],
+  ['GET api/v1/customer-cares/task/unionId/7001/withoutTaskType?pageNum=1', () => salesApi.getCustomerCareTasks(careQuery, 7001, 4)],
+  ['POST api/v1/getUnfinishedList', () => salesApi.getInsuranceListByType('getUnfinishedList', {}), {}],
+  ['POST api/vexa/allocation/vin/D101', () => allocationApi.searchAllocationVins(vinsBody), vinsBody],
+
+  // values that never change
+  ['GET api/v1/faceGroup/faceRecord?faceGroupId=5&pageNo=1&pageSize=40', () => salesApi.getFaceGroupFaceRecords(5)],
+  ['GET api/v1/workOrder/workResponse?id=5&type=2', () => salesApi.respondWorkOrder(5)],
+  ['POST api/v1/workOrder/workerOrderReplyRecord', () => salesApi.getWorkOrderReplyRecords(5), { id: 5, page: 1, size: 20 }],
+
+  // bodies where one may not expect them, and none
+  ['DELETE api/v1/faceRecord', () => salesApi.deleteFaceRecords({ faceRecordIds: [1, 2] }), { faceRecordIds: [1, 2] }],
+  ['POST api/v1/getCurDateTime', () => salesApi.getCurDateTime()],
+])('sends %s', async (request, call, body) => {
+  await call();
+  const [url, { method, body: sent } = {}] = requests.mock.lastCall!;
+  expect(`${method} ${String(url).replace(appConfig.baseUrl, '')}`).toBe(request);
+  expect(sent && JSON.parse(String(sent))).toEqual(body);
+});
+
+it('hands a multipart form on as it is', async () => {
+  const form = new FormData();
+  await salesApi.uploadFileOfType('potential', form);
+  expect(requests.mock.lastCall![1]!.body).toBe(form);
+});
+
+it('sends the allocation requests as the stock client', async () => {
+  await allocationApi.getAllocationOrderVehicles('1');
+  const { headers } = requests.mock.lastCall![1]!;
+  expect(headers).toMatchObject({ code: 'S01', delearCode: 'S01' });
+  expect(headers).not.toHaveProperty('dealerCode');
+});
+
+it.each([
+  'getOnlineOrderList', 'getManageQueryCustInfo', 'getManageQueryClueInfo', 'getReceptionOfCurrentMonth',
+  'getReceptionOfCurrentMonthCount',
+] as const)('%s lets a search cancel the search before it, and nothing else', async name => {
+  const list = salesApi[name] as (query: object, searchType: boolean) => Promise<unknown>;
+  await Promise.all([list({}, false), list({}, true), list({}, true), list({}, false)]);
+  expect(requests.mock.calls.map(([, request]) => request!.signal!.aborted)).toEqual([false, true, false, false]);
+});

@@ -1,0 +1,249 @@
+import { Type } from '@angular/core';
+
+type PageModule = () => Promise<object>;
+
+/** Stands in for the pages that aren't open yet. */
+const notOpen: PageModule = () => import('../pages/notOpen');
+
+/**
+ * Every page by its registered name, under the folder of its own folder. A page's module exports the page
+ * under that name.
+ */
+const modules = {
+  // pages/quorvel/
+  ChatPage: notOpen,
+  DiscernPage: notOpen,
+  HomePage: notOpen,
+  MyPage: notOpen,
+  SOfficePage: notOpen,
+  RegisterPage: notOpen,
+  STabsPage: () => import('../pages/quorvel/tabs/tabs'),
+  SLoginPage: notOpen,
+  // pages/quorvel/chat/
+  AddressBookPage1: notOpen,
+  AddressBookPage: notOpen,
+  BusinessNoticePage: notOpen,
+  DetailsPage: notOpen,
+  MessageListPage: notOpen,
+  ProblemFeebackPage: notOpen,
+  TongClubPage: notOpen,
+  TestDriveOrderPage: notOpen,
+  SystemMessagePage: notOpen,
+  // pages/quorvel/discern/
+  ConsultantListPage: notOpen,
+  SalesFunnelPage: notOpen,
+  // pages/quorvel/discern/salesFunnel/
+  FunnelFilterPage: notOpen,
+  // pages/quorvel/home/
+  DemoPage: notOpen,
+  StartPage: notOpen,
+  TransitionDemoPage: notOpen,
+  // pages/quorvel/home/demo/
+  CallPage: notOpen,
+  // pages/quorvel/my/
+  BussinessCardPage: notOpen,
+  EnterpriseWechatPage: notOpen,
+  FeedbackPage: notOpen,
+  IdCardCenterPage: notOpen,
+  IdManagementCenterPage: notOpen,
+  PersonalInfoPage: notOpen,
+  PortraitScanPage: notOpen,
+  ScanWriteOffPage: notOpen,
+  PhotographPage: notOpen,
+  SettingPage: notOpen,
+  StoreListPage: notOpen,
+  VersionPage: notOpen,
+  // pages/quorvel/my/bussiness-card/
+  SharePage: notOpen,
+  // pages/quorvel/my/feedback/
+  FbStoreListPage: notOpen,
+  GoodFeedbackPage: notOpen,
+  MyFeedbackPage: notOpen,
+  OptimizePage: notOpen,
+  // pages/quorvel/my/version/
+  VersionHistoryPage: notOpen,
+  // pages/quorvel/office/
+  ActualSalesPage: notOpen,
+  AddTestDriveRecordPage: notOpen,
+  ChoosePhotoPage: notOpen,
+  AuditingDetailPage: notOpen,
+  ClueClaim: notOpen,
+  CluesIntoPage: notOpen,
+  ClueWashPage: notOpen,
+  CompositeScorePage: notOpen,
+  CustomerCarePage: notOpen,
+  DefeatModelPage: notOpen,
+  DeliveryPicturePage: notOpen,
+  DemandAnalysiisPage: notOpen,
+  FailAuditPage: notOpen,
+  InsurancePage: notOpen,
+  GaodelocationPage: notOpen,
+  InvitationsToShopPage: notOpen,
+  KpiRankPage: notOpen,
+  ManagerTestDriveRecordPage: notOpen,
+  ManageViewPage: notOpen,
+  MarketingFunnelPage: notOpen,
+  ModelSelectionPage: notOpen,
+  OnlineOrderListPage: notOpen,
+  OrderPage: notOpen,
+  PassengerFlowReception: notOpen,
+  PotentialCustomerFollowPage: notOpen,
+  QuotedPage: notOpen,
+  RelevanceCustomerPage: notOpen,
+  RepeatConsultantPage: notOpen,
+  SalesAuditPage: notOpen,
+  RespondPage: notOpen,
+  ScreenViewPage: () => import('../pages/quorvel/office/screenView/screenView'),
+  SignaturePage: notOpen,
+  TargetManagePage: notOpen,
+  TestDriveCommentPage: notOpen,
+  TestDriveDetailPage: notOpen,
+  TestDriveRecordPage: notOpen,
+  TestDriveSearchCarPage: notOpen,
+  // pages/quorvel/office/clueWash/
+  ClueAddressList: notOpen,
+  ClueFollowRecord: notOpen,
+  SneakDistributePage: notOpen,
+  // pages/quorvel/office/cluesInto/
+  CreateCluePage: notOpen,
+  // pages/quorvel/office/customerCare/
+  CustomerCareDetailsPage: notOpen,
+  // pages/quorvel/office/customerCare/customerCareDetails/
+  AddCustomerCareRecordPage: notOpen,
+  // pages/quorvel/office/deliveryPicture/
+  BindCustomerPage: notOpen,
+  PictureInfoPage: notOpen,
+  // pages/quorvel/office/insurance/
+  OfflineGuaranteePage: notOpen,
+  // pages/quorvel/office/kpiRank/
+  KpiExplainPage: notOpen,
+  // pages/quorvel/office/monthProgress/
+  MpCluePage: notOpen,
+  MpOrderPage: notOpen,
+  MpFailAuditPage: notOpen,
+  MpPassengerFlowReceptionPage: notOpen,
+  MpPotentialCustomerPage: notOpen,
+  MpSalesAuditPage: notOpen,
+  // pages/quorvel/office/order/
+  BuyCarOpinonPage: notOpen,
+  CarInfoPage: notOpen,
+  ActualSalesInfoPage: notOpen,
+  CreateOrderPage: notOpen,
+  DeliveryConfirmationPage: notOpen,
+  DeliveryPersonPage: notOpen,
+  DeliveryTaskPage: notOpen,
+  OnlineOrderPage: notOpen,
+  OrderAgreementPage: notOpen,
+  OrderByStagesPage: notOpen,
+  PurchaseContractPage: notOpen,
+  OrderDetailsPage: notOpen,
+  VINPage: notOpen,
+  // pages/quorvel/office/order/orderByStages/
+  StageProressPage: notOpen,
+  ShotFapiaoPage: notOpen,
+  UploadFapiaoPage: notOpen,
+  // pages/quorvel/office/passengerFlowReception/
+  AddressList: notOpen,
+  CreatePotential: notOpen,
+  FlowDetails: notOpen,
+  HistoryPassengerPage: notOpen,
+  ReceptionWaysPage: notOpen,
+  // pages/quorvel/office/passengerFlowReception/flowDetails/
+  FaceUpdate: notOpen,
+  // pages/quorvel/office/potentialCustomerFollow/
+  CustomerDetails: notOpen,
+  // pages/quorvel/office/potentialCustomerFollow/customerDetails/
+  AddRecord: notOpen,
+  CustomerPortrail: notOpen,
+  EditPotential: notOpen,
+  FollowRecord: notOpen,
+  WechatRecordPage: notOpen,
+  // pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/
+  PotentialDetails: notOpen,
+  // pages/quorvel/office/respond/
+  QuestionHistoryPage: notOpen,
+  QuestionDetailsPage: notOpen,
+  // pages/quorvel/office/warehouse/
+  BranchesRecordPage: notOpen,
+  StockViewPage: notOpen,
+  WarehouseRecordsPage: notOpen,
+  WaybillOrderPage: notOpen,
+  // pages/quorvel/office/warehouse/stockView/
+  StockViewDetailPage: notOpen,
+  // pages/quorvel/office/warehouse/allocation/
+  AllocationApplyPage: notOpen,
+  AllocationCompletePage: notOpen,
+  AllocationSearchPage: notOpen,
+  // pages/quorvel/office/warehouse/allocation/allocationApply/
+  SelectCarPage: notOpen,
+  SelectDealerPage: notOpen,
+  // pages/quorvel/office/warehouse/allocation/allocationComplete/
+  CompleteDetailPage: notOpen,
+  // pages/quorvel/office/warehouse/moveLib/
+  MoveLibApplyPage: notOpen,
+  MoveLibCompletePage: notOpen,
+  MoveLibSearchPage: notOpen,
+  // pages/quorvel/office/warehouse/moveLib/moveLibApply/
+  MoveSelectCarPage: notOpen,
+  MoveSelectDealerPage: notOpen,
+  // pages/quorvel/office/warehouse/moveLib/moveLibComplete/
+  MoveCompleteDetailPage: notOpen,
+  // pages/quorvel/s-login/
+  FaceLoginPage: notOpen,
+};
+
+export type PageName = keyof typeof modules;
+
+/** Loaded first once the app has started. */
+const HIGH: PageName[] = [
+  'SLoginPage', 'StartPage', 'STabsPage', 'HomePage', 'SOfficePage', 'DiscernPage', 'ChatPage', 'MyPage',
+  'PotentialCustomerFollowPage', 'PassengerFlowReception', 'OnlineOrderListPage', 'MpCluePage',
+  'MpPotentialCustomerPage', 'MpPassengerFlowReceptionPage',
+];
+
+/** Segments that don't follow from the name. */
+const SEGMENTS: Partial<Record<PageName, string>> = {
+  BussinessCardPage: 'bussiness-card',
+  GoodFeedbackPage: 'good-feedback',
+  MyFeedbackPage: 'my-feedback',
+  IdCardCenterPage: 'id-card-center',
+  IdManagementCenterPage: 'id-management-center',
+  PersonalInfoPage: 'personal-info',
+  PortraitScanPage: 'portrait-scan',
+  ScanWriteOffPage: 'scan-write-off',
+  StoreListPage: 'store-list',
+  VersionHistoryPage: 'version-history',
+  TargetManagePage: 'target-manage',
+  FaceLoginPage: 'face-login',
+  SLoginPage: 's-login',
+  SOfficePage: 'office',
+  STabsPage: 'tabs',
+  VINPage: 'VIN',
+  AddressBookPage1: 'addressBook1',
+  MoveCompleteDetailPage: 'movecCompleteDetail',
+};
+
+export interface PageEntry {
+  name: PageName;
+  /** The page's address within the app. */
+  segment: string;
+  priority: 'high' | 'low';
+  load(): Promise<Type<unknown>>;
+}
+
+export const pages: PageEntry[] = (Object.keys(modules) as PageName[]).map(name => ({
+  name,
+  segment: SEGMENTS[name] ?? name[0].toLowerCase() + name.slice(1).replace(/Page$/, ''),
+  priority: HIGH.includes(name) ? 'high' : 'low',
+  load: async () => {
+    const module = (await modules[name]()) as Record<string, Type<unknown>>;
+    return module[name] ?? module['NotOpenPage'];
+  },
+}));
+
+/** Loads all page modules in the background, those of priority "high" first. */
+export async function loadAll(): Promise<void> {
+  for (const priority of ['high', 'low']) {
+    await Promise.all(pages.filter(page => page.priority === priority).map(page => page.load()));
+  }
+}

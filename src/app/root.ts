@@ -1,0 +1,179 @@
+import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
+import { IonApp, IonNav } from '@ionic/angular';
+import { onPhone, phone } from '../platform/phone';
+import { AppVersionService } from '../services/appVersion';
+import { startErrorReports } from '../services/errorReports';
+import { AppEvents } from '../services/events';
+import { FeedbackDay } from '../services/feedbackDay';
+import { disconnectIm } from '../services/imService';
+import { LoadingService } from '../services/loading';
+import { Navigation } from '../services/navigation';
+import { StackHost } from '../services/pageStack';
+import { PushService } from '../services/pushService';
+import { RefreshTokenProvider } from '../services/refreshToken';
+import { FontSizeService } from '../services/screen';
+import { storedRecord } from '../services/sessionStore';
+import { setAccount, unregisterAccount } from '../services/softphone';
+import { bottomToast } from '../services/toast';
+import { appConfig } from './config';
+import { loadAll, PageName, pages } from './pages';
+
+const REFRESH_EVERY = 1_800_000;
+
+/** Holds the root stack, chooses its page and does what stays with the app for as long as it runs. */
+@Component({
+  selector: 'app-root',
+  template: '<ion-app><ion-nav pageStack [root]="page()"></ion-nav></ion-app>',
+  imports: [IonApp, IonNav, StackHost],
+})
+export class RootComponent {
+  protected readonly page = signal<Type<unknown> | undefined>(undefined);
+
+  private readonly stack = viewChild.required(StackHost);
+  private readonly events = inject(AppEvents);
+  private readonly navigation = inject(Navigation);
+  private readonly push = inject(PushService);
+  private readonly version = inject(AppVersionService);
+  private readonly loading = inject(LoadingService);
+  private readonly hasLogin = ['menu', 'userInfo', 'permission', 'storeList'].every(key => storedRecord(key)) && !!localStorage.getItem('access_token');
+  private readonly hadUser = !!storedRecord('userInfo');
+  private backButtonPressed = false;
+
+  constructor() {
+    inject(FeedbackDay).pending = this.hasLogin;
+    this.navigation.rootPage.set(this.hasLogin ? (addressed() ?? 'STabsPage') : 'SLoginPage');
+    this.events.on('loginRoot', () => void this.changeRoot('SLoginPage'));
+    this.events.on('tabsRoot', () => void this.changeRoot('STabsPage'));
+    this.events.on('startRoot', () => void this.changeRoot('StartPage'));
+    this.events.on('deleteAlias', () => void this.push.deleteAlias());
+    this.events.on('unRegisterSIP', () => void unregisterAccount());
+    this.events.on('setAccount', () => void setAccount());
+
+    const refresh = inject(RefreshTokenProvider);
+    refresh.refreshToken();
+    setInterval(() => refresh.refreshToken(), REFRESH_EVERY);
+
+    const fontSize = inject(FontSizeService);
+    if (localStorage.getItem('fontSize')) {
+      fontSize.getFontSizeFormLocal();
+    } else {
+      fontSize.resize(12.5);
+    }
+    void this.showRoot();
+    afterNextRender(() => this.navigation.layers.unshift(this.stack()));
+    void phone.shell.ready().then(() => this.ready());
+  }
+
+  private ready(): void {
+    const { shell } = phone;
+    if (phone.kind === 'ios') {
+      this.setThreeDeeTouch();
+    }
+    if (appConfig.mode === 'prod') {
+      startErrorReports((phone.kind === 'android' ? 'android' : 'ios') + appConfig.nativeApp.version);
+    }
+    shell.fixTextZoom();
+    localStorage.setItem('version', appConfig.nativeApp.version);
+    void this.getUniqueDeviceID();
+    setTimeout(() => shell.statusBar({ background: '#1C2A3A', content: 'light' }), 1000);
+    void this.version.detectionUpgrade();
+    if (phone.kind === 'android' && this.hadUser) {
+      void setAccount();
+    }
+    if (onPhone()) {
+      this.startPush();
+    }
+    shell.onBackButton(() => void this.backButton());
+    shell.statusBar({ content: 'light' });
+    shell.hideSplash();
+    setTimeout(() => void loadAll(), 1000);
+  }
+
+  /** The iOS home-screen quick actions: each opens the personal code that it is titled after. */
+  private setThreeDeeTouch(): void {
+    const titles: Record<string, string> = { qrcode3: '企微个人码', qrcode2: '新恒川个人码', qrcode1: '桐桐邦个人码' };
+    const icon = 'www/assets/sales-icon/shorcutsQrcode.png';
+    phone.shell.quickActions(
+      Object.entries(titles).map(([type, title]) => ({ type, title, icon })),
+      type => titles[type] && void this.stack().push('BussinessCardPage', { codeType: titles[type] }),
+    );
+  }
+
+  private async getUniqueDeviceID(): Promise<void> {
+    const id = await phone.shell.deviceId().catch(() => '');
+    if (id) {
+      localStorage.setItem('uniqueDeviceID', id);
+    }
+  }
+
+  private startPush(): void {
+    this.push.initJpush();
+    const unionId = localStorage.getItem('unionId');
+    if (unionId) {
+      void this.push.setAlias(unionId);
+    } else if (localStorage.getItem('jAlias')) {
+      void this.push.deleteAlias(); // left by an earlier user
+    }
+  }
+
+  private async backButton(): Promise<void> {
+    const { shell } = phone;
+    const { stack } = this.navigation;
+    const overlay = topOverlay();
+    if (shell.keyboardOpen()) {
+      shell.closeKeyboard();
+    } else if (overlay) {
+      await (overlay.classList.contains('page-modal') ? stack?.back() : overlay.dismiss());
+    } else if (!this.loading.isOpen && stack) {
+      if (stack.pages.length > 1) {
+        await stack.back();
+      } else if (stack.top?.selector === 'page-home') {
+        this.showExit();
+      } else {
+        await this.navigation.home();
+      }
+    }
+  }
+
+  /** A second press within two seconds ends the app. */
+  private showExit(): void {
+    if (this.backButtonPressed) {
+      phone.shell.exit();
+      return;
+    }
+    bottomToast('再按一次退出应用', 2000);
+    this.backButtonPressed = true;
+    setTimeout(() => (this.backButtonPressed = false), 2000);
+  }
+
+  private async changeRoot(name: PageName): Promise<void> {
+    if (this.navigation.rootPage() === name) {
+      return;
+    }
+    this.navigation.rootPage.set(name);
+    this.navigation.closeOverlays();
+    if (name === 'SLoginPage') {
+      void disconnectIm();
+    }
+    await this.showRoot();
+  }
+
+  private async showRoot(): Promise<void> {
+    const name = this.navigation.rootPage();
+    const page = await pages.find(entry => entry.name === name)?.load();
+    if (name === this.navigation.rootPage()) {
+      this.page.set(page);
+    }
+  }
+}
+
+/** The modal page on top or, where there is none, the topmost box above the pages. */
+function topOverlay(): HTMLIonModalElement | undefined {
+  const all = (selector: string) => [...document.querySelectorAll<HTMLIonModalElement>(selector)];
+  return all('ion-modal').at(-1) ?? all('ion-alert, ion-action-sheet, ion-popover').at(-1);
+}
+
+/** The page that the address names by its segment, such as "#/orderDetails". */
+function addressed(): PageName | undefined {
+  return pages.find(page => location.hash === `#/${page.segment}`)?.name;
+}

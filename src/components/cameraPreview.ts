@@ -1,0 +1,35 @@
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { phone } from '../platform/phone';
+
+/** The phone has one preview: each start and stop waits for the one before. */
+let previous = Promise.resolve();
+
+function inTurn(step: () => Promise<void>): void {
+  previous = previous.then(step).catch(() => {}); // a camera that doesn't start refuses the picture, which the page then tells
+}
+
+/**
+ * The live picture of a camera, for as long as this element is there. The phone shows it behind the web view, in this
+ * element's place, so the grounds of all pages are transparent meanwhile. Add it only when the page has come to rest.
+ */
+@Component({ selector: 'camera-preview', template: '', styles: ':host { display: block; }' })
+export class CameraPreview {
+  readonly camera = input.required<'front' | 'rear'>();
+
+  constructor() {
+    const window = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const { style } = document.documentElement;
+    afterNextRender(() => {
+      const { x, y, width, height } = window.getBoundingClientRect();
+      const [left, top] = [Math.floor(x), Math.floor(y)]; // the plugin takes whole numbers only
+      style.setProperty('--ion-background-color', 'transparent');
+      inTurn(() => phone.camera.startPreview({
+        camera: this.camera(), x: left, y: top, width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top, tapPhoto: true, drag: true,
+      }));
+    });
+    inject(DestroyRef).onDestroy(() => {
+      style.removeProperty('--ion-background-color');
+      inTurn(() => phone.camera.stopPreview());
+    });
+  }
+}

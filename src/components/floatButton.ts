@@ -1,0 +1,106 @@
+import { Component, inject, input, output, signal } from '@angular/core';
+import { refuse } from '../api/answers';
+import { getInsuranceAccessToken } from '../api/identity';
+import { appConfig } from '../app/config';
+import { AppEvents } from '../services/events';
+import { openPage } from '../services/openPage';
+import { PageStack } from '../services/pageStack';
+import { FloatButtonState } from '../services/screen';
+import { ToastService } from '../services/toast';
+
+const LOCK = 2000;
+/** Pixels up to which a finger that moves still taps. */
+const TAP = 8;
+
+/** A handle at the screen's right edge that can be dragged up and down and opens a card. */
+@Component({ selector: 'float-card', templateUrl: './floatButton.html', styleUrl: './floatButton.scss' })
+export class FloatCard {
+  readonly picture = input.required<string>();
+  readonly text = input.required<string>();
+  readonly jumpFeedBack = output();
+  readonly closed = output();
+
+  protected readonly showCubeBtn = signal(false);
+  /** Set by dragging. */
+  protected readonly buttonTop = signal<number | undefined>(undefined);
+  private touch = { y: 0, top: 0 };
+
+  protected grip({ clientY, currentTarget, pointerId }: PointerEvent): void {
+    const handle = currentTarget as HTMLElement;
+    this.touch = { y: clientY, top: handle.offsetTop };
+    handle.setPointerCapture(pointerId);
+  }
+
+  protected drag({ clientY, currentTarget, pointerId }: PointerEvent): void {
+    const handle = currentTarget as HTMLElement;
+    if (handle.hasPointerCapture(pointerId)) {
+      const room = handle.offsetParent!.clientHeight - handle.offsetHeight;
+      this.buttonTop.set(Math.min(Math.max(this.touch.top + clientY - this.touch.y, 0), room));
+    }
+  }
+
+  protected btnClick({ clientY, detail }: MouseEvent): void {
+    const byKeyboard = !detail;
+    this.showCubeBtn.set(byKeyboard || Math.abs(clientY - this.touch.y) <= TAP);
+  }
+
+  protected hideMask(): void {
+    this.showCubeBtn.set(false);
+  }
+}
+
+/** Leads to the feedback wall. */
+@Component({
+  selector: 'float-button',
+  template: `<float-card picture="assets/icon/talk.png" text="我要“吐槽”" (jumpFeedBack)="jumpFeedBack()" (closed)="close()" />`,
+  imports: [FloatCard],
+})
+export class FloatButton {
+  private readonly stack = inject(PageStack);
+  private readonly state = inject(FloatButtonState);
+  private readonly events = inject(AppEvents);
+
+  protected jumpFeedBack(): void {
+    void this.stack.push('GoodFeedbackPage');
+  }
+
+  protected close(): void {
+    this.state.show.set(false);
+    this.state.close.set(true);
+    this.events.publish('hideSettingFloatButton');
+    localStorage.setItem('floatBtnFlag', 'close');
+  }
+}
+
+/** Leads to the insurance partner's quick quote. */
+@Component({
+  selector: 'insurance-float-button',
+  template: `<float-card picture="assets/sales-icon/calculator-icon.png" text="模糊报价" (jumpFeedBack)="jumpFeedBack()" (closed)="close()" />`,
+  imports: [FloatCard],
+})
+export class InsuranceFloatButton {
+  private readonly events = inject(AppEvents);
+  private readonly toast = inject(ToastService);
+  private canFaseClick = true;
+
+  protected async jumpFeedBack(): Promise<void> {
+    if (!this.canFaseClick) {
+      return;
+    }
+    this.canFaseClick = false;
+    setTimeout(() => (this.canFaseClick = true), LOCK);
+    try {
+      const answer = await getInsuranceAccessToken();
+      const token = !refuse(answer) && answer.data?.accessToken;
+      if (token) {
+        openPage(`${appConfig.insurancePartner}salesHelper/index.html#/salesHelper/fuzzyQuote?token=${encodeURIComponent(token)}`);
+      }
+    } catch (failure) {
+      this.toast.error(failure);
+    }
+  }
+
+  protected close(): void {
+    this.events.publish('hideInsuranceFloatButton');
+  }
+}

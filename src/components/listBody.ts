@@ -1,0 +1,52 @@
+import { afterRenderEffect, booleanAttribute, Component, ElementRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
+import type { PagedList } from '../api/pagedList';
+
+const LOADING = '加载中...';
+
+/** The rows of a list, which the page puts in, and what follows them: load more, the end or the note that there are none. */
+@Component({
+  selector: 'list-body',
+  templateUrl: './listBody.html',
+  styleUrl: './listBody.scss',
+  encapsulation: ViewEncapsulation.None, // the rows are styled here but are the page's
+  imports: [IonInfiniteScroll, IonInfiniteScrollContent],
+})
+export class ListBody {
+  readonly list = input.required<PagedList<unknown>>();
+  readonly empty = input('暂无记录~');
+  readonly end = input('没有更多了');
+  /** How far before the end the next page is asked for. */
+  readonly threshold = input('100px');
+  /** A failed load more says so. */
+  readonly tellFailure = input(false, { transform: booleanAttribute });
+
+  protected readonly loadmoreText = signal(LOADING);
+
+  constructor() {
+    const content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Load more waits for scrolling, which rows that don't fill the screen never bring about.
+    afterRenderEffect(async () => {
+      if (this.list().rows().length && this.list().more()) {
+        const scroll = await content.closest('ion-content')?.getScrollElement();
+        scroll?.dispatchEvent(new Event('scroll'));
+      }
+    });
+  }
+
+  protected loadMore(control: HTMLIonInfiniteScrollElement): void {
+    this.list().loadMore({
+      complete: succeeded => {
+        if (succeeded || !this.tellFailure()) {
+          void control.complete();
+          return;
+        }
+        this.loadmoreText.set('加载失败！');
+        setTimeout(() => {
+          this.loadmoreText.set(LOADING);
+          void control.complete();
+        }, 1500);
+      },
+    });
+  }
+}

@@ -1,0 +1,43 @@
+import { Component, input, signal } from '@angular/core';
+import { IonRefresher, IonSpinner } from '@ionic/angular';
+import type { Refreshable } from '../api/pagedList';
+
+/** Pull to refresh, to be put directly into the `ion-content`. Several lists refresh as one, which fails where one of them fails. */
+@Component({
+  selector: 'pull-refresh',
+  template: `
+    <ion-refresher slot="fixed" (ionPullStart)="text.set('下拉刷新')" (ionRefresh)="refresh($event.detail.complete)">
+      @if (busy()) {
+        <ion-spinner name="circles" />
+      }
+      {{ text() }}
+    </ion-refresher>
+  `,
+  styles: `
+    :host { display: contents; }
+    ion-refresher.refresher-active { display: flex; gap: var(--gap-small); align-items: center; justify-content: center; color: var(--text-soft); }
+    ion-spinner { width: 1.6rem; height: 1.6rem; color: inherit; }
+  `,
+  host: { slot: 'fixed' },
+  imports: [IonRefresher, IonSpinner],
+})
+export class PullRefresh {
+  readonly refreshes = input.required<Refreshable | readonly Refreshable[]>();
+  readonly failed = input('网络异常');
+  /** Milliseconds that the result stays in sight. */
+  readonly stay = input(1000);
+  readonly stayFailed = input<number>();
+
+  protected readonly text = signal('');
+  protected readonly busy = signal(false);
+
+  protected async refresh(close: () => void): Promise<void> {
+    this.text.set('正在努力获取数据中...');
+    this.busy.set(true);
+    const ends = [this.refreshes()].flat().map(list => new Promise<boolean>(complete => list.refresh({ complete })));
+    const succeeded = !(await Promise.all(ends)).includes(false);
+    this.busy.set(false);
+    this.text.set(succeeded ? '刷新完成' : this.failed());
+    setTimeout(close, succeeded ? this.stay() : (this.stayFailed() ?? this.stay()));
+  }
+}

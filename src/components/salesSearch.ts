@@ -1,0 +1,65 @@
+import { Component, DestroyRef, ElementRef, inject, input, model, output, signal, viewChild } from '@angular/core';
+import { AppEvents } from '../services/events';
+
+const PAUSE = 800;
+
+/** The search box above a list: it says what to look for, once typing has paused. */
+@Component({ selector: 'sales-search', templateUrl: './salesSearch.html', styleUrl: './salesSearch.scss' })
+export class SalesSearch {
+  readonly placeholder = input('搜索');
+  readonly term = model('');
+  readonly backColor = input('#fff');
+  readonly borderRadius = input('4px');
+
+  readonly outerFocus = output<string>();
+  readonly outerSearch = output<string>();
+  readonly outerClear = output();
+  readonly outerCancel = output();
+
+  protected readonly isSearch = signal(false);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(AppEvents).on('setSearchFalse', () => this.close());
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  protected open(): void {
+    this.isSearch.set(true);
+    this.term.set('');
+    setTimeout(() => this.focus(), 100);
+  }
+
+  protected type(event: Event): void {
+    if ((event as InputEvent).isComposing) {
+      return; // letters on their way to becoming characters
+    }
+    const text = (event.target as HTMLInputElement).value;
+    this.term.set(text);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.outerSearch.emit(text), PAUSE);
+  }
+
+  protected clear(): void {
+    clearTimeout(this.timer);
+    this.term.set('');
+    this.focus();
+    this.outerClear.emit();
+  }
+
+  protected cancel(): void {
+    this.close();
+    this.term.set('');
+    this.outerCancel.emit();
+  }
+
+  private close(): void {
+    clearTimeout(this.timer);
+    this.isSearch.set(false);
+  }
+
+  private focus(): void {
+    this.field()?.nativeElement.focus();
+  }
+}

@@ -1,0 +1,130 @@
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { IonContent, IonFooter } from '@ionic/angular';
+import { getOnlineOrderPlatformList } from '../../../../api/identity';
+import { getDealerEmployeesNew } from '../../../../api/lookups';
+import { SalesSearch } from '../../../../components/salesSearch';
+import { type Option, sameCode } from '../../../../services/codeDictionaries';
+import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '../../../../services/filter';
+import { PageStack } from '../../../../services/pageStack';
+import { pickDate } from '../../../../services/pickers';
+import { storedRole, storedStore, storedUnionId, todayString } from '../../../../services/sessionStore';
+import { ToastService } from '../../../../services/toast';
+import { rangeToSend } from './range';
+import { type Section, sections } from './sections';
+
+/** The filter drawer of the list pages. */
+@Component({
+  selector: 'page-screen-view',
+  templateUrl: './screenView.html',
+  styleUrl: './screenView.scss',
+  imports: [IonContent, IonFooter, SalesSearch],
+})
+export class ScreenViewPage implements OnInit {
+  readonly params = input<FilterStart & { paramData?: ScreenParamData }>({});
+
+  protected readonly paramData = computed(() => this.params().paramData ?? {});
+  protected readonly startTime = linkedSignal(() => this.params().screenData?.startTime ?? '');
+  protected readonly endTime = linkedSignal(() => this.params().screenData?.endTime ?? '');
+  protected readonly followQry = linkedSignal(() => this.params().screenData?.followQry ?? '');
+  protected readonly serchContent = signal('');
+  protected readonly carInfo = signal<FilterStart['carInfo']>(undefined);
+  protected readonly carName = computed(() => {
+    const car = this.carInfo() || {};
+    return car.modelName || car.seriesName || car.varietyName;
+  });
+
+  /** The options that the server has. */
+  private readonly served = signal<Partial<Record<Section['name'], Option[]>>>({});
+  private readonly sections = computed(() =>
+    sections.map(section => ({
+      ...section,
+      title: (section.titleIn && this.paramData()[section.titleIn]) || section.title,
+      options: section.options ?? this.served()[section.name] ?? [],
+    })),
+  );
+  protected readonly shown = computed(() =>
+    this.sections().filter(({ name, options }) => this.paramData()[name] && (name !== 'onlineOrderPlatform' || options.length)),
+  );
+
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly dateMax = todayString();
+  /** Outside the manager view users see only their own customers. */
+  private consultantLocked = false;
+
+  ngOnInit(): void {
+    if (this.paramData().consultant) {
+      void this._getSaleConsultantsList();
+    }
+    if (this.paramData().onlineOrderPlatform) {
+      void this._getOnlineOrderPlatformList();
+    }
+  }
+
+  /** Also on the way back from the vehicle picker, which leaves its choice in the parameters. */
+  ionViewWillEnter(): void {
+    this.carInfo.set(this.params().carInfo);
+  }
+
+  /** The marks stay on the shared options, so the next drawer shows them again. */
+  protected toggle({ name, options = [], single }: Section, option: Option): void {
+    if (name === 'consultant' && this.consultantLocked) {
+      this.toast.warn('请切换到经理角色进行操作');
+      return;
+    }
+    if (single) {
+      options.filter(other => other !== option).forEach(other => (other.checkbox = false));
+    }
+    option.checkbox = !option.checkbox;
+  }
+
+  protected async chooseDate(date: typeof this.startTime): Promise<void> {
+    date.set((await pickDate({ value: date(), min: '2019-01-01', max: this.dateMax })) ?? date());
+  }
+
+  protected chooseCar(): void {
+    this.params().carInfo = this.carInfo();
+    void this.stack.push('ModelSelectionPage', { isNotInitModel: true });
+  }
+
+  protected reset(): void {
+    [this.startTime, this.endTime, this.followQry, this.carInfo].forEach(field => field.set(''));
+    this.sections().forEach(({ options }) => options.forEach(option => (option.checkbox = false)));
+  }
+
+  protected closeMenu(): void {
+    const range = rangeToSend({ startTime: this.startTime(), endTime: this.endTime(), followQry: this.followQry() });
+    if (typeof range === 'string') {
+      this.toast.warn(range);
+      return;
+    }
+    const chosen = this.sections()
+      .filter(({ result }) => result)
+      .map(({ result, options }) => [result, options.filter(({ checkbox }) => checkbox).map(({ id }) => id)]);
+    const screenData = { ...range, serchContent: this.serchContent().trim(), ...Object.fromEntries(chosen) } as ScreenData;
+    void this.stack.dismiss({ screenData, carInfo: this.carInfo() } satisfies FilterResult);
+  }
+
+  private async _getSaleConsultantsList(): Promise<void> {
+    const { code, data } = await getDealerEmployeesNew(storedStore()?.code ?? '', 'sales_vehicle,quorvel_clue_clean', true);
+    if (Number(code) !== 200) {
+      return;
+    }
+    const isUser = (id: Option['id']) => typeof id !== 'boolean' && sameCode(storedUnionId(), id);
+    const consultant: Option[] = (data ?? []).map(({ unionId, userName }) => ({ id: unionId, value: userName }));
+    const own = consultant.find(({ id }) => isUser(id));
+    if (own && storedRole() !== 'sales_manager' && !this.paramData().consultantCheckboxFlg) {
+      own.checkbox = true;
+      this.consultantLocked = true;
+    }
+    this.served.update(served => ({ ...served, consultant }));
+  }
+
+  private async _getOnlineOrderPlatformList(): Promise<void> {
+    const { code, data } = await getOnlineOrderPlatformList();
+    if (Number(code) === 200) {
+      const onlineOrderPlatform = (data ?? []).map(({ name }) => ({ id: name, value: name }));
+      this.served.update(served => ({ ...served, onlineOrderPlatform }));
+    }
+  }
+}

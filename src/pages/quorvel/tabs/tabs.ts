@@ -1,0 +1,217 @@
+import { Component, computed, inject, signal, viewChildren } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonNav } from '@ionic/angular';
+import { latest } from '../../../api/answers';
+import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '../../../api/salesApi';
+import { FloatButton, InsuranceFloatButton } from '../../../components/floatButton';
+import type { PageName } from '../../../app/pages';
+import { AppEvents } from '../../../services/events';
+import { FeedbackDay } from '../../../services/feedbackDay';
+import { PageStack, StackHost } from '../../../services/pageStack';
+import { FloatButtonState, TabService } from '../../../services/screen';
+import { storedAccessToken, storedMenu, storedStore, storedUserInfo } from '../../../services/sessionStore';
+import { TucaoAlert } from './tucaoAlert';
+
+interface Tab {
+  title: string;
+  icon: string;
+  page: PageName;
+}
+
+const TABS: Tab[] = [
+  { title: '首页', icon: 'home', page: 'HomePage' },
+  { title: '办公', icon: 'office', page: 'SOfficePage' },
+  { title: '洞察', icon: 'discern', page: 'DiscernPage' },
+  { title: '聊天', icon: 'chat', page: 'ChatPage' },
+  { title: '我的', icon: 'mine', page: 'MyPage' },
+];
+const MINE = TABS.length - 1;
+
+/** The message types whose unread counts make the badge of the chat tab. */
+const UNREAD = [
+  () => getUnReadMessageCount(70121001),
+  () => getUnReadMessageCount(70121002),
+  () => getUnReadFeedbackCount(70121003),
+  () => getUnReadFeedbackCount(70121004),
+];
+
+/** The frame of everything a signed-in user does: the tabs, each with a page stack of its own. */
+@Component({
+  selector: 'page-s-tabs',
+  templateUrl: './tabs.html',
+  styleUrl: './tabs.scss',
+  imports: [FloatButton, InsuranceFloatButton, IonNav, StackHost, TucaoAlert],
+  host: { '[class.bar-hidden]': 'barHidden()' },
+})
+export class STabsPage {
+  protected readonly tabs = TABS;
+  /** The names of the menu's top entries. */
+  protected readonly offered = signal<string[]>([]);
+  protected readonly selected = signal(-1);
+  protected readonly barHidden = signal(false);
+  protected readonly onSubPage = computed(() => (this.stack.inner()?.depth() ?? 0) > 1);
+
+  protected readonly unread = signal(UNREAD.map(() => 0));
+  protected readonly chatUnRead = signal(false);
+  protected readonly tucaoFlag = signal(false);
+  protected readonly floatBtnFlag = signal(localStorage.getItem('floatBtnFlag') === 'open');
+  protected readonly insuranceFloatButtonFlag = signal(false);
+  protected readonly lists = signal<FeedbackWallEntry[]>([]);
+
+  protected readonly tabService = inject(TabService);
+  protected readonly floatButton = inject(FloatButtonState);
+  private readonly stack = inject(PageStack);
+  private readonly events = inject(AppEvents);
+  private readonly stacks = viewChildren(StackHost);
+  private readonly guideState = latest(getMenuResource);
+  private readonly unreadCounts = UNREAD.map(latest);
+  private versionLook?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    const { events } = this;
+    if (!storedMenu()) {
+      events.publish('loginRoot');
+    }
+    this.tabService.tabChange.pipe(takeUntilDestroyed()).subscribe(index => this.changeTab(index));
+    this.getTabs();
+    events.on('getTabs', () => this.getTabs());
+    events.on('hideTabs', () => this.barHidden.set(true));
+    events.on('showTabs', () => this.barHidden.set(false));
+    events.on('showTabFloatButton', () => this.floatBtnFlag.set(true));
+    events.on('hideTabFloatButton', () => this.floatBtnFlag.set(false));
+    events.on('showTucaoAlert', () => this.tucaoFlag.set(true));
+    events.on('showInsuranceFloatButton', () => this.insuranceFloatButtonFlag.set(true));
+    events.on('hideInsuranceFloatButton', () => this.insuranceFloatButtonFlag.set(false));
+    events.on('showChatBadge', () => this.chatUnRead.set(true));
+    events.on('hideChatBadge', () => this.chatUnRead.set(false));
+    inject(FeedbackDay).runPending();
+    void this.getGoodFeedback();
+  }
+
+  ionViewWillEnter(): void {
+    if (!storedAccessToken() || !storedUserInfo()) {
+      this.events.publish('loginRoot');
+      return;
+    }
+    this.setRole();
+    void this.countMine();
+    this.countUnread();
+    if (this.selected() < 0) {
+      this.select(this.firstOffered());
+    } else {
+      this.stack.inner()?.tell('ionViewWillEnter');
+    }
+  }
+
+  ionViewDidEnter(): void {
+    this.stack.inner()?.tell('ionViewDidEnter');
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.inner()?.tell('ionViewWillLeave');
+  }
+
+  ionViewDidLeave(): void {
+    this.stack.inner()?.tell('ionViewDidLeave');
+  }
+
+  protected isOffered({ title }: Tab, index: number): boolean {
+    return index === MINE || this.offered().includes(title);
+  }
+
+  protected select(index: number): void {
+    const next = this.stacks()[index];
+    const last = this.stack.inner();
+    if (next === last) {
+      return;
+    }
+    last?.tell('ionViewWillLeave');
+    last?.tell('ionViewDidLeave');
+    this.selected.set(index);
+    this.stack.inner.set(next);
+    this.barHidden.set(false);
+    this.events.publish('setSearchFalse');
+    this.events.publish('initSearchList');
+    if (next.top) {
+      next.tell('ionViewWillEnter');
+      next.tell('ionViewDidEnter');
+    } else {
+      void next.start(TABS[index].page);
+    }
+  }
+
+  protected goTocao(): void {
+    this.tucaoFlag.set(false);
+    void this.stack.push('GoodFeedbackPage');
+  }
+
+  /** Index 0 means the first tab that the bar offers. */
+  private changeTab(index: number): void {
+    if (this.isOffered(TABS[index], index)) {
+      this.select(index);
+    } else if (index === 0) {
+      this.select(this.firstOffered());
+    }
+  }
+
+  private firstOffered(): number {
+    return TABS.findIndex((tab, index) => this.isOffered(tab, index));
+  }
+
+  private getTabs(): void {
+    this.offered.set((storedMenu()?.menuList ?? []).map(entry => entry.menuName));
+    this.dropForeignRole();
+  }
+
+  /** A user who is a manager here starts in the personal view: as what the other roles say. */
+  private setRole(): void {
+    const roles = storedMenu()?.roles ?? [];
+    const manager = roles.indexOf('sales_manager');
+    if (manager >= 0) {
+      localStorage.setItem('role', roles.toSpliced(manager, 1).join(','));
+    } else {
+      this.dropForeignRole();
+    }
+  }
+
+  /** The manager view of another store must not outlive the switch to one where the user is no manager. */
+  private dropForeignRole(): void {
+    if (!storedMenu()?.roles?.includes('sales_manager') && localStorage.getItem('role') === 'sales_manager') {
+      localStorage.removeItem('role');
+    }
+  }
+
+  /** The badge of "我的": one for the unread guide, one for a newer version. */
+  private async countMine(): Promise<void> {
+    const { mineBadge, operationBadge } = this.tabService;
+    mineBadge.set(0);
+    clearTimeout(this.versionLook);
+    this.versionLook = setTimeout(() => {
+      if (localStorage.getItem('hasNewVersion') === 'true') {
+        mineBadge.update(count => count + 1);
+      }
+    }, 1000);
+    const answer = await this.guideState(storedStore()?.code ?? '', '0', 'guideManual').catch(() => undefined);
+    if (answer?.code === 200 && answer.data && !answer.data.readGuideManual) {
+      operationBadge.set(true);
+      mineBadge.update(count => count + 1);
+    }
+  }
+
+  private countUnread(): void {
+    this.unreadCounts.forEach(async (request, kind) => {
+      const answer = await request().catch(() => undefined);
+      if (answer?.code === 200) {
+        this.unread.update(counts => counts.with(kind, answer.data.count));
+        this.chatUnRead.set(this.unread().some(count => count > 0));
+      }
+    });
+  }
+
+  private async getGoodFeedback(): Promise<void> {
+    const answer = await getTotalUpWallDatas({ pageNumber: 1, pageSize: 20 }).catch(() => undefined);
+    if (answer?.code === 200) {
+      this.lists.set(answer.data.list);
+    }
+  }
+}

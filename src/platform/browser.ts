@@ -1,0 +1,92 @@
+import { never, playSound, viewPictures, emojis } from './web';
+import type { Phone } from './phone';
+
+const nothing = () => {};
+const done = async () => {};
+const missing = (what: string) => () => Promise.reject(new Error(`浏览器中没有${what}`));
+const unconnected = () => Promise.reject({ code: 30001, msg: '浏览器中没有聊天服务' });
+
+/** A plain browser: what has no counterpart there does nothing, and a few answers never come. */
+export const browserPhone: Phone = {
+  kind: 'browser',
+  shell: {
+    ready: done,
+    model: async () => '',
+    version: never,
+    deviceId: async () => localStorage.getItem('uniqueDeviceID') ?? '',
+    network: async () => (navigator.onLine ? 'unknown' : 'none'),
+    onBackButton: nothing,
+    exit: nothing,
+    hideSplash: nothing,
+    statusBar: nothing,
+    fixTextZoom: nothing,
+    keyboardOpen: () => false,
+    closeKeyboard: nothing,
+    quickActions: nothing,
+    keepAwake: nothing,
+  },
+  location: {
+    allowed: async () => false,
+    fix: never,
+    watch: () => nothing,
+  },
+  camera: {
+    take: async () => undefined,
+    pick: async () => undefined,
+    startPreview: done,
+    takePreview: missing('相机'),
+    stopPreview: done,
+    scan: async () => undefined,
+    view: viewPictures,
+    share: done,
+  },
+  outside: {
+    open(url) {
+      window.open(url, '_blank', 'noopener');
+      return undefined;
+    },
+    openInSystemBrowser: url => void window.open(url, '_blank', 'noopener'),
+    installed: async () => false,
+    launch: done,
+  },
+  calls: {
+    dial: number => location.assign(`tel:${encodeURIComponent(number)}`),
+    showCard: nothing,
+    sms: number => location.assign(`sms:${encodeURIComponent(number)}`),
+    copy: text => navigator.clipboard.writeText(text),
+  },
+  push: {
+    start: done,
+    registrationId: async () => '',
+    setAlias: never,
+    deleteAlias: done,
+    setTags: done,
+    deleteTags: done,
+    setBadge: nothing,
+    onOpened: () => nothing,
+    onReceived: () => nothing,
+    onMessage: () => nothing,
+  },
+  messaging: {
+    connect: unconnected,
+    reconnect: unconnected,
+    disconnect: done,
+    conversations: unconnected,
+    history: unconnected,
+    send: unconnected,
+    markRead: unconnected,
+    uploadImage: unconnected,
+    onMessage: () => nothing,
+    emojis,
+  },
+  sound: {
+    play: playSound,
+    record: () => ({ stop: missing('录音功能') }),
+  },
+  files: {
+    exists: async () => false,
+    remove: done,
+    upload: missing('录音文件'),
+  },
+  oneTap: { signOn: never },
+};

@@ -1,0 +1,221 @@
+import { CameraPreview } from '@capacitor-community/camera-preview';
+import { KeepAwake } from '@capacitor-community/keep-awake';
+import { App } from '@capacitor/app';
+import { AppLauncher } from '@capacitor/app-launcher';
+import { Camera, CameraErrorCode, MediaTypeSelection } from '@capacitor/camera';
+import { Clipboard } from '@capacitor/clipboard';
+import { Capacitor, CapacitorHttp, type PluginListenerHandle } from '@capacitor/core';
+import { Device } from '@capacitor/device';
+import { FileTransfer } from '@capacitor/file-transfer';
+import { Filesystem } from '@capacitor/filesystem';
+import { Keyboard } from '@capacitor/keyboard';
+import { Network } from '@capacitor/network';
+import { SplashScreen } from '@capacitor/splash-screen';
+import { StatusBar, Style } from '@capacitor/status-bar';
+import { TextZoom } from '@capacitor/text-zoom';
+import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
+import { CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
+import { appConfig } from '../app/config';
+import { closeTopLayer } from './layers';
+import { CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
+import type { OutsidePage, Phone, PictureOptions, Softphone, Stop } from './phone';
+import { emojis, jpegOf, playSound, viewPictures } from './web';
+
+const kind = Capacitor.getPlatform() as 'android' | 'ios';
+const android = kind === 'android';
+
+/** For calls whose failure changes nothing that the user could do. */
+const quietly = (call: Promise<unknown>) => void call.catch(() => {});
+
+const stopOf = (listener: Promise<PluginListenerHandle>): Stop => () => void listener.then(handle => handle.remove());
+
+/** The answer, or nothing when the user has cancelled. */
+function unlessCancelled<T>(call: Promise<T>, ...codes: string[]): Promise<T | undefined> {
+  return call.catch(failure => {
+    if (codes.includes(failure.code)) {
+      return undefined;
+    }
+    throw failure;
+  });
+}
+
+/** Plugins hand over a code as text. */
+const chat = <T>(call: Promise<T>): Promise<T> =>
+  call.catch(({ code, message }) => Promise.reject({ code: Number(code), msg: message }));
+
+let keyboardOpen = false;
+quietly(Keyboard.addListener('keyboardWillShow', () => (keyboardOpen = true)));
+quietly(Keyboard.addListener('keyboardWillHide', () => (keyboardOpen = false)));
+
+async function takePicture(options?: PictureOptions): Promise<string | undefined> {
+  const taken = await unlessCancelled(Camera.takePhoto({ saveToGallery: true }), CameraErrorCode.TakePhotoCancelled);
+  return taken?.webPath && jpegOf(taken.webPath, options);
+}
+
+async function pickPicture(options?: PictureOptions): Promise<string | undefined> {
+  const picked = await unlessCancelled(
+    Camera.chooseFromGallery({ mediaType: MediaTypeSelection.Photo }),
+    CameraErrorCode.ChooseMediaCancelled,
+  );
+  const address = picked?.results[0]?.webPath;
+  return address && jpegOf(address, options);
+}
+
+function openPage(url: string, look = ''): OutsidePage {
+  const opened = PageWindow.open({ url, look });
+  const listeners: Stop[] = [];
+  const on = (name: 'load' | 'message' | 'exit', react: (data?: unknown) => void) =>
+    listeners.push(stopOf(PageWindow.addListener(name, async (event: { id: string; data?: unknown }) => {
+      if (event.id === (await opened).id) {
+        react(event.data);
+      }
+    })));
+  on('exit', () => listeners.forEach(stop => stop()));
+  return {
+    onLoad: loaded => void on('load', loaded),
+    onMessage: received => void on('message', received),
+    onExit: closed => void on('exit', closed),
+    run: script => quietly(opened.then(({ id }) => PageWindow.run({ id, script }))),
+    close: () => quietly(opened.then(page => PageWindow.close(page))),
+  };
+}
+
+const softphone: Softphone = {
+  open: () => quietly(SipPhone.open()),
+  async get(url, params) {
+    const { data } = await CapacitorHttp.get({ url, params, responseType: 'text' });
+    return typeof data === 'string' ? data : JSON.stringify(data);
+  },
+  setAccount: account => SipPhone.setAccount(account),
+  unregister: () => SipPhone.unregister(),
+  startService: () => quietly(SipPhone.startService()),
+  stopService: () => quietly(SipPhone.stopService()),
+  dial: number => SipPhone.dial({ number }),
+};
+
+export const devicePhone: Phone = {
+  kind,
+  shell: {
+    ready: async () => {},
+    model: async () => (await Device.getInfo()).model,
+    version: async () => (await App.getInfo()).version,
+    deviceId: async () => (await Device.getId()).identifier,
+    network: async () => (await Network.getStatus()).connectionType,
+    onBackButton: press => quietly(App.addListener('backButton', () => closeTopLayer() || press())),
+    exit: () => quietly(App.exitApp()),
+    hideSplash: () => quietly(SplashScreen.hide()),
+    statusBar({ background, content }) {
+      quietly(StatusBar.setOverlaysWebView({ overlay: false }));
+      quietly(StatusBar.setStyle({ style: content === 'light' ? Style.Dark : Style.Light }));
+      if (background) {
+        quietly(StatusBar.setBackgroundColor({ color: background }));
+      }
+    },
+    fixTextZoom: () => quietly(TextZoom.set({ value: 1 })),
+    keyboardOpen: () => keyboardOpen,
+    closeKeyboard: () => quietly(Keyboard.hide()),
+    quickActions(actions, press) {
+      quietly(AppShortcuts.addListener('click', ({ shortcutId }) => press(shortcutId)));
+      quietly(AppShortcuts.set({ shortcuts: actions.map(({ type, title, icon }) => ({ id: type, title, icon })) }));
+    },
+    keepAwake: on => quietly(on ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
+  },
+  location: {
+    allowed: async () => (await Position.checkPermissions()).location === 'granted',
+    fix: options => Position.getCurrent(options),
+    watch(options, next) {
+      const stop = stopOf(Position.addListener('fix', next));
+      quietly(Position.start(options));
+      return () => {
+        stop();
+        quietly(Position.stop());
+      };
+    },
+  },
+  camera: {
+    take: takePicture,
+    pick: pickPicture,
+    startPreview: ({ camera, x, y, width, height }) =>
+      CameraPreview.start({ position: camera, x, y, width, height, toBack: true, disableAudio: true }),
+    takePreview: async options => (await CameraPreview.capture(options)).value,
+    stopPreview: () => CameraPreview.stop(),
+    async scan() {
+      // It brings a large scanner for browsers along.
+      const { CapacitorBarcodeScanner, CapacitorBarcodeScannerTypeHint } = await import('@capacitor/barcode-scanner');
+      const scan = CapacitorBarcodeScanner.scanBarcode({ hint: CapacitorBarcodeScannerTypeHint.ALL });
+      return (await unlessCancelled(scan, 'OS-PLUG-BARC-0006'))?.ScanResult;
+    },
+    view: viewPictures,
+    share: (data, to) => ChatShare.sharePicture({ data, to }),
+  },
+  outside: {
+    open: openPage,
+    openInSystemBrowser: url => quietly(AppLauncher.openUrl({ url })),
+    installed: async app => (await AppLauncher.canOpenUrl({ url: android ? app.androidPackage : app.scheme })).value,
+    async launch(_app, url) {
+      if (!(await AppLauncher.openUrl({ url })).completed) {
+        throw new Error('无法打开该应用');
+      }
+    },
+  },
+  calls: {
+    softphone: android ? softphone : undefined,
+    dial: number => quietly(AppLauncher.openUrl({ url: `tel:${encodeURIComponent(number)}` })),
+    showCard: card => android && quietly(FloatingCard.show(card)),
+    sms: number => quietly(AppLauncher.openUrl({ url: `sms:${encodeURIComponent(number)}` })),
+    copy: text => Clipboard.write({ string: text }),
+  },
+  push: {
+    start: () => Push.start({ appKey: appConfig.nativeApp.push.APP_KEY, debug: false }),
+    registrationId: async () => (await Push.getRegistrationId()).id,
+    setAlias: async alias => (await Push.setAlias({ alias })).alias,
+    deleteAlias: () => Push.deleteAlias(),
+    setTags: tags => Push.setTags({ tags }),
+    deleteTags: tags => Push.deleteTags({ tags }),
+    setBadge: count => quietly(Push.setBadge({ count })),
+    onOpened: opened => stopOf(Push.addListener('opened', ({ message }) => opened(message))),
+    onReceived: received => stopOf(Push.addListener('received', ({ text }) => received(text))),
+    onMessage: received => stopOf(Push.addListener('message', ({ text }) => received(text))),
+  },
+  messaging: {
+    connect: async token => (await chat(Messaging.connect({ appKey: appConfig.RYKey, token, debug: false }))).userId,
+    reconnect: async () => (await chat(Messaging.reconnect())).userId,
+    disconnect: () => chat(Messaging.disconnect()),
+    conversations: async count => (await chat(Messaging.getConversations({ count }))).list,
+    history: (targetId, before, count) => chat(Messaging.getHistory({ targetId, before, count })),
+    send: (targetId, type, content) => chat(Messaging.send({ targetId, type, content })),
+    markRead: targetId => chat(Messaging.markRead({ targetId })),
+    uploadImage: async data => (await chat(Messaging.uploadImage({ data }))).url,
+    onMessage: received => stopOf(Messaging.addListener('message', received)),
+    emojis,
+  },
+  sound: {
+    play: playSound,
+    record() {
+      const started = CapacitorAudioRecorder.startRecording();
+      return {
+        async stop() {
+          await started;
+          const { uri = '' } = await CapacitorAudioRecorder.stopRecording();
+          return { uri, name: uri.split('/').at(-1)! };
+        },
+      };
+    },
+  },
+  files: {
+    exists: path => Filesystem.stat({ path }).then(() => true, () => false),
+    remove: path => Filesystem.deleteFile({ path }),
+    async upload(path, url, { type, headers }) {
+      const { response = '' } = await FileTransfer.uploadFile({ path, url, headers, fileKey: 'file', mimeType: type });
+      return response;
+    },
+  },
+  oneTap: {
+    async signOn() {
+      const [appId, appKey] = android
+        ? [appConfig.app_id_flash_android, appConfig.app_key_flash_android]
+        : [appConfig.app_id_flash_ios, appConfig.app_key_flash_ios];
+      return JSON.stringify(await CarrierSignOn.signOn({ appId, appKey }));
+    },
+  },
+};

@@ -1,0 +1,40 @@
+/** Makes an element; texts among its content are shown as they are. */
+export function el<K extends keyof HTMLElementTagNameMap>(
+  tag: K,
+  properties: Partial<HTMLElementTagNameMap[K]> = {},
+  ...content: (Node | string)[]
+): HTMLElementTagNameMap[K] {
+  const element = Object.assign(document.createElement(tag), properties);
+  element.append(...content);
+  return element;
+}
+
+/** The open layers' ways to close them, the topmost last. */
+const open: (() => void)[] = [];
+
+/**
+ * Covers the app with a screen of the phone's own, out of reach of the app's styles, and answers the function that closes it.
+ * `closed` runs once, whoever closes it.
+ */
+export function openLayer(name: string, style: string, content: Node[], closed?: () => void): () => void {
+  const host = el('div', { role: 'dialog', ariaLabel: name });
+  host.style.cssText = 'position: fixed; inset: 0; z-index: 100000; font: 16px/1.5 system-ui, sans-serif';
+  host.attachShadow({ mode: 'open' }).append(el('style', { textContent: style }), ...content);
+  document.body.append(host);
+  const close = () => {
+    if (open.includes(close)) {
+      open.splice(open.indexOf(close), 1);
+      host.remove();
+      closed?.();
+    }
+  };
+  open.push(close);
+  return close;
+}
+
+/** What the hardware back button does first; false when no layer was open. */
+export function closeTopLayer(): boolean {
+  const close = open.at(-1);
+  close?.();
+  return !!close;
+}

@@ -1,0 +1,93 @@
+import { registerPlugin, type PermissionState, type PluginListenerHandle } from '@capacitor/core';
+import type { CallCard, ChatMessageData, Conversation, LocationFix, SipAccount } from './phone';
+
+/**
+ * The plugins that the native shell brings itself, since no published one serves: each wraps the SDK of
+ * the service that the deployment has chosen. What the app asks of them is all that they need to offer.
+ */
+
+interface Events<Names extends Record<string, unknown>> {
+  addListener<Name extends keyof Names>(name: Name, listener: (event: Names[Name]) => void): Promise<PluginListenerHandle>;
+}
+
+/** The push service. Registering asks for the permission to notify. */
+export const Push = registerPlugin<PushPlugin>('Push');
+
+interface PushPlugin extends Events<{
+  /** A tapped notification; `message` is JSON text from its extras. */
+  opened: { message?: string };
+  /** A notification that has come; its text. */
+  received: { text: string };
+  /** A message for the app itself. */
+  message: { text: string };
+}> {
+  start(options: { appKey: string; debug: boolean }): Promise<void>;
+  getRegistrationId(): Promise<{ id: string }>;
+  setAlias(options: { alias: string }): Promise<{ alias: string }>;
+  deleteAlias(): Promise<void>;
+  setTags(options: { tags: string[] }): Promise<void>;
+  deleteTags(options: { tags: string[] }): Promise<void>;
+  /** Both the service's count and the one on the app's icon. */
+  setBadge(options: { count: number }): Promise<void>;
+}
+
+/** The messaging service. Failures have `code` and `message`; 30001 is "not connected". */
+export const Messaging = registerPlugin<MessagingPlugin>('Messaging');
+
+interface MessagingPlugin extends Events<{ message: ChatMessageData }> {
+  connect(options: { appKey: string; token: string; debug: boolean }): Promise<{ userId: string }>;
+  reconnect(): Promise<{ userId: string }>;
+  disconnect(): Promise<void>;
+  getConversations(options: { count: number }): Promise<{ list: Conversation[] }>;
+  /** The newest messages before a time in epoch milliseconds (0: from the newest), oldest first. */
+  getHistory(options: { targetId: string; before: number; count: number }): Promise<{ list: ChatMessageData[]; hasMore: boolean }>;
+  send(options: Pick<ChatMessageData, 'targetId' | 'type' | 'content'>): Promise<ChatMessageData>;
+  markRead(options: { targetId: string }): Promise<void>;
+  /** Puts a JPEG, given as base64 text, into the service's file store. */
+  uploadImage(options: { data: string }): Promise<{ url: string }>;
+}
+
+/** The SIP softphone, on Android. */
+export const SipPhone = registerPlugin<SipPhonePlugin>('SipPhone');
+
+interface SipPhonePlugin {
+  open(): Promise<void>;
+  setAccount(account: SipAccount): Promise<void>;
+  unregister(): Promise<void>;
+  startService(): Promise<void>;
+  stopService(): Promise<void>;
+  dial(options: { number: string }): Promise<void>;
+}
+
+/** A card above the system's call screen, on Android. */
+export const FloatingCard = registerPlugin<{ show(card: CallCard): Promise<void> }>('FloatingCard');
+
+/** The location service, which also knows the address of a position. */
+export const Position = registerPlugin<PositionPlugin>('Position');
+
+interface PositionPlugin extends Events<{ fix: LocationFix }> {
+  checkPermissions(): Promise<{ location: PermissionState }>;
+  getCurrent(options: object): Promise<LocationFix>;
+  /** Sends a `fix` event for each position until it is stopped. */
+  start(options: object): Promise<void>;
+  stop(): Promise<void>;
+}
+
+/** The carriers' one-tap sign-on, with its own screen. */
+export const CarrierSignOn = registerPlugin<{
+  signOn(options: { appId: string; appKey: string }): Promise<{ code: number | string; data?: string }>;
+}>('CarrierSignOn');
+
+/** A window for outside pages, which may hand messages to the app by `phone.postMessage`. */
+export const PageWindow = registerPlugin<PageWindowPlugin>('PageWindow');
+
+interface PageWindowPlugin extends Events<{ load: { id: string }; message: { id: string; data: unknown }; exit: { id: string } }> {
+  open(options: { url: string; look: string }): Promise<{ id: string }>;
+  run(options: { id: string; script: string }): Promise<void>;
+  close(options: { id: string }): Promise<void>;
+}
+
+/** Sharing a picture, given as base64 text, to a chat or to the followers in the chat app. */
+export const ChatShare = registerPlugin<{
+  sharePicture(options: { data: string; to: 'session' | 'timeline' }): Promise<void>;
+}>('ChatShare');

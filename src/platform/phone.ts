@@ -1,0 +1,250 @@
+/**
+ * The phone as the app sees it: one interface for each service that the phone itself provides.
+ * It has three forms (`device`, `browser`, `demo`), of which `choosePhone` takes one at the start.
+ */
+export interface Phone {
+  readonly kind: 'android' | 'ios' | 'browser';
+  readonly shell: Shell;
+  readonly location: LocationDevice;
+  readonly camera: Camera;
+  readonly outside: Outside;
+  readonly calls: Calls;
+  readonly push: PushDevice;
+  readonly messaging: MessagingClient;
+  readonly sound: Sound;
+  readonly files: Files;
+  readonly oneTap: OneTap;
+}
+
+export let phone: Phone;
+
+export function usePhone(form: Phone): void {
+  phone = form;
+}
+
+/** Whether the app runs in the native shell of a phone, not in a plain browser. */
+export function onPhone(): boolean {
+  return phone.kind !== 'browser';
+}
+
+/** Ends a subscription. */
+export type Stop = () => void;
+
+export interface Shell {
+  /** Settles once the native bridge and the plugins can be used. */
+  ready(): Promise<void>;
+  /** The device's model name, such as "iPad14,1". */
+  model(): Promise<string>;
+  /** The version that the installed package reports. */
+  version(): Promise<string>;
+  deviceId(): Promise<string>;
+  network(): Promise<'none' | 'cellular' | 'wifi' | 'unknown'>;
+  /** Replaces what the hardware back button does. */
+  onBackButton(press: () => void): void;
+  exit(): void;
+  hideSplash(): void;
+  statusBar(look: { background?: string; content: 'light' | 'dark' }): void;
+  /** Keeps the system's text size from scaling the app's text. */
+  fixTextZoom(): void;
+  keyboardOpen(): boolean;
+  closeKeyboard(): void;
+  /** Home-screen quick actions (iOS). */
+  quickActions(actions: QuickAction[], press: (type: string) => void): void;
+  keepAwake(on: boolean): void;
+}
+
+export interface QuickAction {
+  type: string;
+  title: string;
+  icon: string;
+}
+
+/** A position as the native location service answers it; `code` is 200 for a good one. */
+export interface LocationFix {
+  code: number | string;
+  latitude: number;
+  longitude: number;
+  formattedAddress?: string;
+}
+
+export interface LocationDevice {
+  /** Whether the user lets the app know the position. */
+  allowed(): Promise<boolean>;
+  /** Never settles where there is no native location service. */
+  fix(options: object): Promise<LocationFix>;
+  watch(options: object, next: (fix: LocationFix) => void): Stop;
+}
+
+export interface PictureOptions {
+  /** Width in pixels, 1000 unless given. */
+  width?: number;
+  /** JPEG quality, 100 unless given. */
+  quality?: number;
+}
+
+export interface PreviewOptions {
+  camera: 'front' | 'rear';
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  tapPhoto?: boolean;
+  drag?: boolean;
+}
+
+/** Pictures are JPEG as base64 text without a data-address prefix; `undefined` when the user cancels. */
+export interface Camera {
+  /** The picture is also saved to the phone's album. */
+  take(options?: PictureOptions): Promise<string | undefined>;
+  pick(options?: PictureOptions): Promise<string | undefined>;
+  /** Starts the live preview behind the web view. */
+  startPreview(options: PreviewOptions): Promise<void>;
+  takePreview(options: { width: number; height: number; quality: number }): Promise<string>;
+  stopPreview(): Promise<void>;
+  /** The text of a scanned code; `undefined` when cancelled. */
+  scan(): Promise<string | undefined>;
+  view(addresses: string[], first?: number): void;
+  share(picture: string, to: 'session' | 'timeline'): Promise<void>;
+}
+
+/** A page opened in the in-app browser. */
+export interface OutsidePage {
+  onLoad(loaded: () => void): void;
+  /** What the page hands to `phone.postMessage`, a function that it finds in its window. */
+  onMessage(received: (message: unknown) => void): void;
+  onExit(closed: () => void): void;
+  run(script: string): void;
+  close(): void;
+}
+
+export interface AppLink {
+  /** The address scheme with which iOS opens the app, such as "wxwork://". */
+  scheme: string;
+  /** The package that Android starts. */
+  androidPackage: string;
+}
+
+export interface Outside {
+  /** Opens an http(s) address inside the app. `undefined` where the page can't be followed (a plain browser). */
+  open(url: string, options?: string): OutsidePage | undefined;
+  openInSystemBrowser(url: string): void;
+  installed(app: AppLink): Promise<boolean>;
+  launch(app: AppLink, url: string): Promise<void>;
+}
+
+export interface SipAccount {
+  extension: string;
+  password: string;
+  /** Address and port, joined by a colon. */
+  server: string;
+}
+
+/** The SIP softphone, on Android only. */
+export interface Softphone {
+  /** Shows the softphone's own first screen. */
+  open(): void;
+  /** An HTTP GET of the plugin's own; answers the body as text. */
+  get(url: string, query: Record<string, string>): Promise<string>;
+  /** Rejects with the plugin's message. */
+  setAccount(account: SipAccount): Promise<void>;
+  unregister(): Promise<void>;
+  startService(): void;
+  stopService(): void;
+  dial(number: string): Promise<void>;
+}
+
+/** What the floating card tells about the customer who is called. */
+export interface CallCard {
+  customerName: string;
+  mobilePhone: string;
+  age: string;
+  gender: string;
+  consultantName: string;
+  source: string;
+  createdTime: string;
+  intentLevel: string;
+  modelName: string;
+}
+
+export interface Calls {
+  readonly softphone?: Softphone;
+  dial(number: string): void;
+  /** Shows the floating call card over the system's own call screen (Android). */
+  showCard(card: CallCard): void;
+  sms(number: string): void;
+  copy(text: string): Promise<void>;
+}
+
+export interface PushDevice {
+  /** Starts the client; asks for the permission to notify. */
+  start(): Promise<void>;
+  registrationId(): Promise<string>;
+  /** Answers the alias that is now set. */
+  setAlias(alias: string): Promise<string>;
+  deleteAlias(): Promise<void>;
+  setTags(tags: string[]): Promise<void>;
+  deleteTags(tags: string[]): Promise<void>;
+  /** The number on the app's icon and in the push service. */
+  setBadge(count: number): void;
+  /** The user tapped a notification; `message` is the JSON text of its extras. */
+  onOpened(opened: (message: string | undefined) => void): Stop;
+  onReceived(received: (text: string) => void): Stop;
+  onMessage(received: (text: string) => void): Stop;
+}
+
+export interface ChatMessageData {
+  id: string;
+  targetId: string;
+  /** "RC:TxtMsg" or "RC:ImgMsg". */
+  type: string;
+  content: { content: string; imageUri?: string; extra?: string };
+  sentTime: number;
+  mine: boolean;
+}
+
+export interface Conversation {
+  targetId: string;
+  unread: number;
+  latest?: ChatMessageData;
+}
+
+export interface Emoji {
+  /** Its name in brackets, such as "[微笑]". */
+  symbol: string;
+  /** The character that a message carries. */
+  text: string;
+}
+
+/** Failures of the messaging client are {`code`, `msg`}; 30001 means that it is not connected. */
+export interface MessagingClient {
+  /** Answers the id of the connected user. */
+  connect(token: string): Promise<string>;
+  reconnect(): Promise<string>;
+  disconnect(): Promise<void>;
+  conversations(count: number): Promise<Conversation[]>;
+  history(targetId: string, before: number, count: number): Promise<{ list: ChatMessageData[]; hasMore: boolean }>;
+  send(targetId: string, type: string, content: ChatMessageData['content']): Promise<ChatMessageData>;
+  markRead(targetId: string): Promise<void>;
+  /** Puts a picture (JPEG as base64 text) where the partner can load it; answers its address. */
+  uploadImage(picture: string): Promise<string>;
+  onMessage(received: (message: ChatMessageData) => void): Stop;
+  readonly emojis: Emoji[];
+}
+
+export interface Sound {
+  play(url: string): { release(): void };
+  /** Records to an .m4a file; answers its address and name. */
+  record(): { stop(): Promise<{ uri: string; name: string }> };
+}
+
+export interface Files {
+  exists(uri: string): Promise<boolean>;
+  remove(uri: string): Promise<void>;
+  /** Sends a file under its own name as the field `file` of a multipart form; answers the body. */
+  upload(uri: string, url: string, options: { type: string; headers: Record<string, string> }): Promise<string>;
+}
+
+/** The carrier's one-tap sign-on. Answers a JSON text {`code`, `data`}; never settles where there is none. */
+export interface OneTap {
+  signOn(): Promise<string>;
+}

@@ -1,0 +1,52 @@
+import { el, openLayer } from './layers';
+import type { Emoji, PictureOptions } from './phone';
+
+/** What the web view itself does for every form of the phone. */
+
+/** The answer of a service that isn't there. */
+export const never = <T>() => new Promise<T>(() => {});
+
+export function playSound(url: string): { release(): void } {
+  const sound = new Audio(url);
+  // A page may be forbidden to make a sound before the first tap.
+  sound.play().catch(() => {});
+  return { release: () => sound.pause() };
+}
+
+/** A picture as the base64 text of a JPEG, made smaller to the given width. */
+export async function jpegOf(address: string, { width = 1000, quality = 100 }: PictureOptions = {}): Promise<string> {
+  const picture = new Image();
+  picture.src = address;
+  await picture.decode();
+  const scale = Math.min(1, width / picture.naturalWidth);
+  const canvas = el('canvas', { width: picture.naturalWidth * scale, height: picture.naturalHeight * scale });
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return canvas.toDataURL('image/jpeg', quality / 100).split(',')[1];
+}
+
+const viewerStyle = `
+  div { display: flex; height: 100%; background: #000; overflow-x: auto; scroll-snap-type: x mandatory; }
+  figure { flex: none; width: 100%; height: 100%; margin: 0; overflow: auto; display: flex; scroll-snap-align: center; }
+  img { max-width: 100%; max-height: 100%; margin: auto; }
+  img.large { max-width: none; max-height: none; width: 250%; }
+  button { position: absolute; top: 12px; right: 12px; width: 44px; height: 44px; border: 0; border-radius: 22px;
+    background: #444c; color: #fff; font-size: 24px; }
+`;
+
+/** Shows pictures on the whole screen, one beside the other; a double tap enlarges one. */
+export function viewPictures(addresses: string[], first = 0): void {
+  const figures = addresses.map(src =>
+    el('figure', {}, el('img', { src, alt: '', ondblclick: event => (event.target as Element).classList.toggle('large') })));
+  const close = openLayer('查看图片', viewerStyle, [
+    el('div', {}, ...figures),
+    el('button', { textContent: '×', ariaLabel: '关闭', onclick: () => close() }),
+  ]);
+  figures[first]?.scrollIntoView();
+}
+
+export const emojis: Emoji[] = [
+  ['微笑', '🙂'], ['大笑', '😄'], ['笑哭', '😂'], ['眨眼', '😉'], ['害羞', '😊'], ['喜欢', '😍'], ['亲亲', '😘'], ['调皮', '😜'],
+  ['得意', '😎'], ['思考', '🤔'], ['惊讶', '😮'], ['尴尬', '😅'], ['难过', '😔'], ['流泪', '😢'], ['大哭', '😭'], ['生气', '😠'],
+  ['困', '😴'], ['抱抱', '🤗'], ['强', '👍'], ['弱', '👎'], ['好的', '👌'], ['握手', '🤝'], ['鼓掌', '👏'], ['拜托', '🙏'],
+  ['胜利', '✌️'], ['加油', '💪'], ['爱心', '❤️'], ['心碎', '💔'], ['玫瑰', '🌹'], ['礼物', '🎁'], ['庆祝', '🎉'], ['汽车', '🚗'],
+].map(([name, text]) => ({ symbol: `[${name}]`, text }));

@@ -1,0 +1,89 @@
+import {
+  birthdayFromIdNumber, currentIssueNumber, dropEmptyFields, formatDateByPattern, isMobileNumber, isValidIdNumber, sameDayLastMonth,
+  sameDayNextMonth, secondTuesdayOfMonth, serverTimeToLocal,
+} from './dates';
+
+const on = (date: string) => vi.useFakeTimers({ now: new Date(`${date}T09:00`) });
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  ['YYYY-mm-dd HH:MM:SS', '2024-05-01 09:07:03'],
+  ['YYYY/m/d', '2024/5/1'],
+  ['YYYY-MM-DD', '2024-07-DD'],
+  ['H:H', '9:H'],
+  ['mmm', '05'],
+])('writes a date into %s', (pattern, text) => {
+  expect(formatDateByPattern(new Date(2024, 4, 1, 9, 7, 3), pattern)).toBe(text);
+});
+
+it.each([
+  ['2024-05-01T02:03:04.000+0000', '2024-05-01 10:03:04'],
+  ['2024-12-31T20:00:00', '2025-01-01 04:00:00'],
+  ['2024-05-01', '2024-05-01 08:00:00'],
+  ['2024-05-01 10:03:04', '2024-05-01 10:03:04'],
+  ['暂无', '暂无'],
+  [undefined, ''],
+])('shows the server time %s as %s', (served, shown) => {
+  expect(serverTimeToLocal(served)).toBe(shown);
+});
+
+it.each([
+  ['2025-01-15', '2024-12-15', '2025-02-15'],
+  ['2024-12-15', '2024-11-15', '2025-01-15'],
+  ['2024-03-31', '2024-02-29', '2024-04-30'],
+  ['2025-01-30', '2024-12-30', '2025-02-28'],
+])('on %s the same day is %s a month ago and %s in a month', (today, before, after) => {
+  on(today);
+  expect([sameDayLastMonth(), sameDayNextMonth()]).toEqual([before, after]);
+});
+
+it.each([
+  ['2024-09-30', '2024-09-10', 41],
+  ['2024-10-01', '2024-10-08', 42],
+  ['2024-07-31', '2024-07-09', 39],
+  ['2024-11-05', '2024-11-12', 43],
+  ['2021-05-31', '2021-05-11', 1],
+])('in the month of %s the feedback day is %s, number %i', (today, day, issue) => {
+  on(today);
+  expect([secondTuesdayOfMonth(), currentIssueNumber()]).toEqual([day, issue]);
+});
+
+describe('an ID-card number', () => {
+  it.each([
+    ['110101199003070011', true],
+    ['110101199003070012', false],
+    ['11010119900307109X', true],
+    ['11010119900307109x', false],
+    ['110101850102001', true],
+    ['160101850102001', false],
+    ['900101850102001', false],
+    ['110101990229001', false],
+    ['110101180001010011', false],
+    ['', false],
+  ])('%s is valid: %s', (number, valid) => {
+    expect(isValidIdNumber(number)).toBe(valid);
+  });
+
+  it('must fit the birthday and the sex code that are given', () => {
+    const number = '110101199003070011';
+    expect(isValidIdNumber(number, '1990-03-07', 1)).toBe(true);
+    expect(isValidIdNumber(number, '', '')).toBe(true);
+    expect(isValidIdNumber(number, '1990-03-08')).toBe(false);
+    expect(isValidIdNumber(number, null, '10021002')).toBe(false);
+  });
+
+  it('holds the birthday', () => {
+    expect(['110101850102001', '110101199003070011', '1101', undefined].map(birthdayFromIdNumber))
+      .toEqual(['1985-01-02', '1990-03-07', '', '']);
+  });
+});
+
+it('knows a mobile number', () => {
+  expect(isMobileNumber('13800000000')).toBe(true);
+  expect(['23800000000', '1380000000', '1380000000a', undefined].some(isMobileNumber)).toBe(false);
+});
+
+it('drops the fields that hold nothing', () => {
+  const record = { a: 0, b: false, c: '', d: '  ', e: null, f: [], g: 'x', h: NaN, i: undefined };
+  expect(Object.entries(dropEmptyFields(record))).toEqual([['a', 0], ['b', false], ['g', 'x']]);
+});

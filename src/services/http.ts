@@ -1,0 +1,67 @@
+/**
+ * A request that brought no usable answer. It carries method, path and status only: it may reach the
+ * error-reporting service, and queries, headers and bodies hold tokens and customer data.
+ */
+export class RequestFailure extends Error {
+  override readonly name = 'RequestFailure';
+  readonly method: string;
+  readonly path: string;
+  /** The HTTP status; 0 when no answer came at all. */
+  readonly status: number;
+
+  constructor(message: string, method: string, url: string, status = 0) {
+    super(message);
+    this.method = method;
+    this.path = new URL(url, location.href).pathname;
+    this.status = status;
+  }
+}
+
+/** The rejection of a search that a newer one has replaced. */
+export const CANCELLED = '取消了';
+
+export interface PlainRequest {
+  method?: string;
+  headers?: Record<string, string>;
+  /** A record is sent as JSON, a text or a form as it is. */
+  body?: unknown;
+  /** Milliseconds until the request fails; without it the request waits. */
+  timeout?: number;
+  signal?: AbortSignal;
+}
+
+/** Sends one request and answers its parsed body; every answer without a success status is a `RequestFailure`. */
+export async function send<T>(url: string, request: PlainRequest = {}): Promise<T> {
+  const method = (request.method ?? 'get').toUpperCase();
+  const { body, headers = {} } = request;
+  const raw = body === undefined || typeof body === 'string' || body instanceof FormData;
+  const limits = [request.signal, request.timeout ? AbortSignal.timeout(request.timeout) : undefined].filter(limit => !!limit);
+  let answer: Response;
+  let text: string;
+  try {
+    answer = await fetch(url, {
+      method,
+      headers: raw ? headers : { 'Content-Type': 'application/json', ...headers },
+      body: raw ? body : JSON.stringify(body),
+      signal: limits.length ? AbortSignal.any(limits) : null,
+    });
+    text = await answer.text();
+  } catch {
+    throw new RequestFailure(request.signal?.aborted ? CANCELLED : '网络异常', method, url);
+  }
+  if (!answer.ok) {
+    throw new RequestFailure('请求失败', method, url, answer.status);
+  }
+  try {
+    return (text ? JSON.parse(text) : undefined) as T;
+  } catch {
+    return text as T;
+  }
+}
+
+/** The body of a sign-on form post: every pair, the last one too, is followed by "&". */
+export function formBody(fields: Record<string, string>): string {
+  return Object.entries(fields)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}&`)
+    .join('');
+}

@@ -1,0 +1,75 @@
+import { Injectable } from '@angular/core';
+import { loadingController } from '@ionic/core/components';
+import { defineCustomElement } from '@ionic/core/components/ion-loading.js';
+import type { Spinner } from 'spin.js';
+
+/** Busy indicators: a modal one over the whole screen, and partial ones over an element or a page's content. */
+@Injectable({ providedIn: 'root' })
+export class LoadingService {
+  /** The modal indicators started and not yet ended; one may be ended while it is still being made. */
+  private readonly open = new Set<Promise<HTMLIonLoadingElement>>();
+  private spinner?: Promise<Spinner>;
+  private covers: { tab: number; loadingDiv: HTMLElement }[] = [];
+
+  loadingStart(content = '加载中...'): void {
+    defineCustomElement();
+    const indicator = loadingController.create({ spinner: 'dots', message: content }).then(async element => {
+      await element.present();
+      return element;
+    });
+    this.open.add(indicator);
+  }
+
+  /** Ends every modal indicator. */
+  loadingEnd(): void {
+    for (const indicator of this.open) {
+      void indicator.then(element => element.dismiss());
+    }
+    this.open.clear();
+  }
+
+  /** Whether a modal indicator covers the screen. */
+  get isOpen(): boolean {
+    return this.open.size > 0;
+  }
+
+  /** Moves the shared line spinner into an element. */
+  loadingStartPart(elementId: string): void {
+    this.loadingEndPart();
+    this.spinner = import('spin.js').then(
+      ({ Spinner }) =>
+        new Spinner({
+          lines: 11, length: 47, width: 8, radius: 42, scale: 0.2, corners: 1, speed: 2, rotate: 29,
+          animation: 'spinner-line-fade-quick', color: '#7d7d7d', className: 'spinner',
+        }),
+    );
+    const target = document.getElementById(elementId);
+    const mine = this.spinner;
+    void mine.then(spinner => target && this.spinner === mine && spinner.spin(target));
+  }
+
+  loadingEndPart(): void {
+    void this.spinner?.then(spinner => spinner.stop());
+    this.spinner = undefined;
+  }
+
+  /** Covers the part of a page that bears the class `data_loading`. */
+  dataLoadingStart(tagName: string, tab = 0): void {
+    const target = document.querySelector(`${tagName} .data_loading`);
+    if (target) {
+      const cover = document.createElement('div');
+      this.setStyle(cover, tab);
+      target.append(cover);
+    }
+  }
+
+  dataLoadingEnd(_tagName: string, tab = 0): void {
+    this.covers.filter(cover => cover.tab === tab).forEach(cover => cover.loadingDiv.remove());
+    this.covers = this.covers.filter(cover => cover.tab !== tab);
+  }
+
+  setStyle(element: HTMLElement, tab: number): void {
+    element.classList.add('loading-div', String(tab));
+    this.covers.push({ tab, loadingDiv: element });
+  }
+}

@@ -1,0 +1,34 @@
+import { Injectable } from '@angular/core';
+import { LocationFix, phone } from '../platform/phone';
+
+const ANDROID = {
+  locationMode: 1, gpsFirst: false, HttpTimeOut: 30000, interval: 2000, needAddress: true, onceLocation: false,
+  onceLocationLatest: false, locationProtocol: 2, sensorEnable: false, wifiScan: true, locationCacheEnable: true,
+};
+const IOS = {
+  desiredAccuracy: 4, pausesLocationUpdatesAutomatically: 'YES', allowsBackgroundLocationUpdates: 'NO',
+  locationTimeout: 10, reGeocodeTimeout: 5, locatingWithReGeocode: 'YES',
+};
+
+/** The phone's position, and the last good one. */
+@Injectable({ providedIn: 'root' })
+export class LocationService {
+  location: Partial<LocationFix> = {};
+
+  /**
+   * The position now; when the phone has none, the last good one, or an empty record. In a plain browser the
+   * promise never settles.
+   */
+  async getLocation(options: Record<string, unknown> = {}): Promise<Partial<LocationFix>> {
+    const fix = await phone.location.fix({ androidOption: filled(ANDROID, options), iosOption: filled(IOS, options) });
+    if (Number(fix.code) === 200) {
+      this.location = fix;
+    }
+    return this.location;
+  }
+}
+
+/** An option that is false, 0 or empty counts as not given. */
+function filled(defaults: object, options: Record<string, unknown>): object {
+  return Object.fromEntries(Object.entries(defaults).map(([name, value]) => [name, options[name] || value]));
+}

@@ -1,0 +1,201 @@
+import { Directive, ElementRef, EnvironmentInjector, inject, Injector, reflectComponentType, signal, Type } from '@angular/core';
+import { IonNav } from '@ionic/angular';
+import { AngularDelegate } from '@ionic/angular/common';
+import type { PageName } from '../app/pages';
+import { AppEvents } from './events';
+
+/** Parameters of a page: one object, shared with the page above it, which may write its result into it. */
+export type PageParams = Record<string, unknown>;
+
+/** Finds pages by their registered names. */
+export abstract class PageTable {
+  /** `undefined` for a name that isn't registered. */
+  abstract load(name: string): Promise<Type<unknown>> | undefined;
+}
+
+/**
+ * A page's own handle on the stack that holds it, injected into the page. Everything it does concerns this
+ * page: what is asked for after the page has been covered or closed does nothing.
+ */
+export class PageStack {
+  readonly params: PageParams;
+  /** The page's element name, such as "page-home". */
+  readonly selector: string;
+  /** The stack that this page shows inside itself (the selected tab's). */
+  readonly inner = signal<StackHost | undefined>(undefined);
+  mayLeave?: () => boolean | Promise<boolean>;
+  private readonly host: StackHost;
+
+  constructor(host: StackHost, params: PageParams, selector = '') {
+    this.host = host;
+    this.params = params;
+    this.selector = selector;
+  }
+
+  /** 0 for the first page of the stack. */
+  get position(): number {
+    return this.host.pages.indexOf(this);
+  }
+
+  get onTop(): boolean {
+    return this.host.top === this;
+  }
+
+  push(name: PageName, params: PageParams = {}): Promise<void> {
+    return this.host.push(name, params, this);
+  }
+
+  /** Goes back one page, if the page's guard allows it. */
+  async back(): Promise<void> {
+    if (this.onTop) {
+      await this.host.back();
+    }
+  }
+
+  async backTo(position: number): Promise<void> {
+    if (this.onTop && (await this.host.mayLeave())) {
+      await this.host.popTo(position);
+    }
+  }
+
+  /** Writes a result into the parameters of the page below. */
+  handBack(result: object): void {
+    Object.assign(this.host.pages[this.position - 1]?.params ?? {}, result);
+  }
+
+  /** Asks before the user leaves the page; opening a page on top never asks. */
+  guard(mayLeave: () => boolean | Promise<boolean>): void {
+    this.mayLeave = mayLeave;
+  }
+
+  /** Closes this page later without asking, unless the user has gone on by then. */
+  closeAfter(milliseconds: number, position = this.position - 1): void {
+    setTimeout(() => this.onTop && void this.host.popTo(position), milliseconds);
+  }
+
+  /** Closes the modal layer that holds this page. */
+  async dismiss(result?: unknown): Promise<void> {
+    await this.host.dismiss?.(result);
+  }
+}
+
+/** Takes a result out of the page's parameters, so that it is used only once. */
+export function takeOnce<T>(params: PageParams, key: string): T | undefined {
+  const result = params[key] as T | undefined;
+  delete params[key];
+  return result;
+}
+
+type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
+
+/** The pages of one `ion-nav`. */
+@Directive({ selector: 'ion-nav[pageStack]' })
+export class StackHost {
+  readonly pages: PageStack[] = [];
+  /** How many pages there are, for templates. */
+  readonly depth = signal(0);
+  /** Set where the stack lies in a modal layer. */
+  dismiss?: (result?: unknown) => Promise<void>;
+
+  private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
+  private readonly table = inject(PageTable);
+  private readonly events = inject(AppEvents);
+  private opening = false;
+
+  constructor() {
+    inject(IonNav); // sets a delegate of its own, which ours replaces
+    this.nav.delegate = this.delegate();
+    this.nav.addEventListener('ionNavDidChange', () => {
+      this.nav.swipeGesture = !this.top?.mayLeave;
+    });
+  }
+
+  get top(): PageStack | undefined {
+    return this.pages.at(-1);
+  }
+
+  /** Opens a page by its name; a second tap while it opens, or one on a page that is covered by now, does nothing. */
+  async push(name: PageName, params: PageParams = {}, from = this.top): Promise<void> {
+    const loading = this.table.load(name);
+    if (!loading || this.opening || from !== this.top) {
+      return;
+    }
+    this.opening = true;
+    try {
+      const page = await loading;
+      if (from === this.top) {
+        await this.nav.push(page, { params });
+      }
+    } finally {
+      this.opening = false;
+    }
+  }
+
+  /** Shows the first page, where the stack has none of its own yet. */
+  async start(name: PageName): Promise<void> {
+    if (this.opening || this.top) {
+      return;
+    }
+    this.opening = true;
+    try {
+      await this.nav.setRoot((await this.table.load(name)) as Type<unknown>);
+    } finally {
+      this.opening = false;
+    }
+  }
+
+  async back(): Promise<void> {
+    if (!(await this.mayLeave())) {
+      return;
+    }
+    if (this.pages.length > 1) {
+      await this.nav.pop();
+    } else if (this.dismiss) {
+      await this.dismiss();
+    } else {
+      this.events.publish('tabsRoot'); // a page that was opened by its address has none below
+    }
+  }
+
+  async popTo(position: number): Promise<void> {
+    await this.nav.popTo(Math.max(position, 0));
+  }
+
+  async mayLeave(): Promise<boolean> {
+    const { top } = this;
+    return (!top?.mayLeave || (await top.mayLeave())) && top === this.top;
+  }
+
+  /** Tells the top page that it is shown or hidden, where that happens to the stack as a whole (a tab). */
+  tell(hook: PageHook): void {
+    this.nav.lastElementChild?.dispatchEvent(new CustomEvent(hook));
+  }
+
+  /** Gives each page an injector of its own with its `PageStack`. */
+  private delegate(): HTMLIonNavElement['delegate'] {
+    const delegates = inject(AngularDelegate);
+    const environment = inject(EnvironmentInjector);
+    const parent = inject(Injector);
+    const close = new WeakMap<HTMLElement, () => Promise<void>>();
+    return {
+      attachViewToDom: async (container: HTMLElement, component: Type<unknown>, props?: { params?: PageParams }, classes?: string[]) => {
+        const params = props?.params ?? {};
+        const mirror = reflectComponentType(component);
+        const page = new PageStack(this, params, mirror?.selector);
+        const injector = Injector.create({ providers: [{ provide: PageStack, useValue: page }], parent });
+        const delegate = delegates.create(environment, injector);
+        this.pages.push(page);
+        this.depth.set(this.pages.length);
+        const takesParams = mirror?.inputs.some(input => input.propName === 'params');
+        const element: HTMLElement = await delegate.attachViewToDom(container, component, takesParams ? { params } : {}, classes);
+        close.set(element, async () => {
+          this.pages.splice(this.pages.indexOf(page), 1);
+          this.depth.set(this.pages.length);
+          await delegate.removeViewFromDom(container, element);
+        });
+        return element;
+      },
+      removeViewFromDom: async (_container: unknown, element: HTMLElement) => close.get(element)?.(),
+    };
+  }
+}

@@ -1,0 +1,54 @@
+import { Injectable } from '@angular/core';
+
+/**
+ * Shrinks a picture below a size by bisection on one number, at once the drawing's scale and the encoder's
+ * quality. Each call starts from where the one before ended: the next photo of the same camera fits at once.
+ */
+@Injectable({ providedIn: 'root' })
+export class PhotoCompressService {
+  nextQ = 0.5;
+  maxQ = 1;
+  minQ = 0;
+  maxSize = 1.9 * 1024 * 1024;
+  minSize = 0;
+
+  compress(file: File | undefined, callback: (picture: Blob) => void, maxSize = this.maxSize, minSize = this.minSize): void {
+    if (!file?.type.startsWith('image')) {
+      return;
+    }
+    this.imgBase64(file, (_picture, drawing) => {
+      const picture = this.dataUrlToFile(drawing.toDataURL(file.type, this.nextQ));
+      if (picture.size > maxSize) {
+        this.maxQ = this.nextQ;
+        this.nextQ = (this.nextQ + this.minQ) / 2;
+      } else if (picture.size < minSize) {
+        this.minQ = this.nextQ;
+        this.nextQ = (this.nextQ + this.maxQ) / 2;
+      } else {
+        callback(picture);
+        return;
+      }
+      this.compress(file, callback, maxSize, minSize);
+    });
+  }
+
+  dataUrlToFile(dataUrl: string): Blob {
+    const [head, data] = dataUrl.split(',');
+    const bytes = Uint8Array.from(atob(data), character => character.charCodeAt(0));
+    return new Blob([bytes], { type: head.slice(head.indexOf(':') + 1, head.indexOf(';')) });
+  }
+
+  /** Draws a picture file, scaled by `nextQ`. */
+  imgBase64(file: Blob, callback: (picture: HTMLImageElement, drawing: HTMLCanvasElement) => void): void {
+    const picture = new Image();
+    picture.onload = () => {
+      URL.revokeObjectURL(picture.src);
+      const drawing = document.createElement('canvas');
+      drawing.width = picture.width * this.nextQ;
+      drawing.height = picture.height * this.nextQ;
+      drawing.getContext('2d')?.drawImage(picture, 0, 0, drawing.width, drawing.height);
+      callback(picture, drawing);
+    };
+    picture.src = URL.createObjectURL(file);
+  }
+}

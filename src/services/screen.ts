@@ -1,0 +1,50 @@
+import { Injectable, signal } from '@angular/core';
+import { Subject } from 'rxjs';
+
+/** The root font size, which scales the whole layout with the screen's width. */
+@Injectable({ providedIn: 'root' })
+export class FontSizeService {
+  fontSize = 12.5;
+
+  /** At a width of 375 pixels the root size is `size` pixels. */
+  setFontSize(size: number): void {
+    document.documentElement.style.fontSize = `${(size * 100) / 375}vw`;
+  }
+
+  resize(size: number): void {
+    this.fontSize = size;
+    this.setFontSize(size);
+    localStorage.setItem('fontSize', String(size));
+  }
+
+  getFontSizeFormLocal(): void {
+    const size = parseFloat(localStorage.getItem('fontSize') ?? '');
+    if (size) {
+      this.fontSize = size;
+      this.setFontSize(size);
+    }
+  }
+}
+
+/** Badges of the tab bar, and changes of tab that pages ask for. */
+@Injectable({ providedIn: 'root' })
+export class TabService {
+  /** Shown on the tab "我的". */
+  readonly mineBadge = signal(0);
+  /** The dot on the personal page's entry of the operation guide. */
+  readonly operationBadge = signal(false);
+  /** The tab frame selects the tab whose index arrives. */
+  readonly tabChange = new Subject<number>();
+
+  changeTabInContainerPage(index: number): void {
+    this.tabChange.next(index);
+  }
+}
+
+/** Whether the feedback float button may be shown. */
+@Injectable({ providedIn: 'root' })
+export class FloatButtonState {
+  readonly show = signal(true);
+  /** The user has closed the button in this run of the app. */
+  readonly close = signal(false);
+}

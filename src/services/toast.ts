@@ -1,0 +1,50 @@
+import { Injectable } from '@angular/core';
+import { toastController } from '@ionic/core/components';
+import { defineCustomElement } from '@ionic/core/components/ion-toast.js';
+
+type Kind = 'success' | 'warn' | 'error' | '';
+
+/** Short messages at the top of the screen. They are shown as text; of a failure its message is shown. */
+@Injectable({ providedIn: 'root' })
+export class ToastService {
+  default(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
+    show('', message, duration, dismissOnPageChange);
+  }
+
+  success(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
+    show('success', message, duration, dismissOnPageChange);
+  }
+
+  warn(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
+    show('warn', message, duration, dismissOnPageChange);
+  }
+
+  error(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
+    show('error', message, duration, dismissOnPageChange);
+  }
+}
+
+function show(kind: Kind, message: unknown, duration = 1500, dismissOnPageChange = false): void {
+  void present({ message: textOf(message), duration, position: 'top', cssClass: ['toast-tips', kind] }, dismissOnPageChange);
+}
+
+/** A toast at the bottom with the text centred. */
+export function bottomToast(message: string, duration: number): void {
+  void present({ message, duration, position: 'bottom', cssClass: 'toast-centre' });
+}
+
+async function present(options: Parameters<typeof toastController.create>[0], dismissOnPageChange = false): Promise<void> {
+  defineCustomElement();
+  const toast = await toastController.create({ ...options, cssClass: [options?.cssClass ?? ''].flat().filter(name => name) });
+  if (dismissOnPageChange) {
+    const close = () => void toast.dismiss();
+    document.addEventListener('ionNavDidChange', close, { once: true, capture: true });
+    void toast.onDidDismiss().then(() => document.removeEventListener('ionNavDidChange', close, true));
+  }
+  await toast.present();
+}
+
+function textOf(message: unknown): string {
+  const { message: own, msg } = (message ?? {}) as { message?: string; msg?: string };
+  return typeof message === 'string' ? message : (own ?? msg ?? '出错了');
+}

@@ -1,0 +1,73 @@
+import { modalController } from '@ionic/core/components';
+import { defineCustomElement as defineModal } from '@ionic/core/components/ion-modal.js';
+import { defineCustomElement as defineOption } from '@ionic/core/components/ion-picker-column-option.js';
+import { defineCustomElement as defineColumn } from '@ionic/core/components/ion-picker-column.js';
+import { defineCustomElement as definePicker } from '@ionic/core/components/ion-picker.js';
+import { el } from '../platform/layers';
+
+/** What a wheel offers while those before it show the given entries. */
+export type Wheel<T> = (before: T[]) => readonly T[];
+
+export interface WheelOptions<T> {
+  text: (entry: T) => string;
+  /** What the wheels show at first. */
+  start?: (T | undefined)[];
+  yes?: string;
+}
+
+const style = `
+  .bar { display: flex; justify-content: space-between; border-bottom: 1px solid var(--line); }
+  button { min-width: 4.8rem; min-height: var(--touch); border: 0; background: none; color: var(--accent); font: inherit; font-size: var(--size-large); }
+  .no { color: var(--text-soft); }
+  ion-picker { --highlight-background: var(--ground); margin-bottom: var(--ion-safe-area-bottom, 0); }
+  ion-picker-column { flex: 1; min-width: 0; font-size: var(--size-title); text-align: center; }
+`;
+
+/** Shows wheels in a sheet at the bottom of the screen; answers the entry of each once the user confirms. */
+export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = '确认' }: WheelOptions<T>): Promise<T[] | undefined> {
+  [defineModal, definePicker, defineColumn, defineOption].forEach(define => define());
+  const shown = [...start];
+  const picker = el('ion-picker', {}, ...wheels.map(() => el('ion-picker-column')));
+
+  function fill(position: number): void {
+    if (position === wheels.length) {
+      return;
+    }
+    const offered = wheels[position](shown.slice(0, position) as T[]);
+    shown[position] = nearest(offered, shown[position]);
+    const column = el(
+      'ion-picker-column',
+      { value: offered.indexOf(shown[position] as T) },
+      ...offered.map((entry, value) => el('ion-picker-column-option', { value }, text(entry))),
+    );
+    column.addEventListener('ionChange', ({ detail }) => {
+      shown[position] = offered[Number(detail.value)];
+      fill(position + 1);
+    });
+    picker.children[position].replaceWith(column);
+    fill(position + 1);
+  }
+  fill(0);
+
+  const sheet = el('div');
+  const modal = await modalController.create({ component: sheet });
+  modal.style.cssText += '--width: 100%; --height: auto; --border-radius: 0; --background: var(--card); --backdrop-opacity: 0.4; align-items: end';
+  sheet.attachShadow({ mode: 'open' }).append(
+    el('style', { textContent: style }),
+    el('div', { className: 'bar' },
+      el('button', { className: 'no', onclick: () => void modal.dismiss() }, '取消'),
+      el('button', { onclick: () => void modal.dismiss(shown) }, yes)),
+    picker,
+  );
+  await modal.present();
+  return (await modal.onWillDismiss<T[]>()).data;
+}
+
+/** What a wheel shows when its offers change: the same entry if it can, else the last number below it or the first entry. */
+function nearest<T>(offered: readonly T[], before: T | undefined): T | undefined {
+  const last = offered.at(-1);
+  if (before !== undefined && offered.includes(before)) {
+    return before;
+  }
+  return typeof before === 'number' && last !== undefined && before > Number(last) ? last : offered[0];
+}

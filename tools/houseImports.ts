@@ -1,0 +1,75 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, relative, resolve } from 'node:path';
+import type { Rule } from 'eslint';
+
+/** A folder of `src/` imports from itself and from those after it. */
+const folders = ['pages', 'components', 'pipes', 'api', 'services', 'platform', 'app'];
+const settings = ['app/config.ts', 'app/deployment.ts'];
+const src = resolve(import.meta.dirname, '../src');
+/** Imports of types vanish from the built app, so they are free. */
+const importOfValues = /^(?:import|export)\s(?!type\b)[^;'"]*['"](\.[^'"]+)['"]/gm;
+const imported = new Map<string, string[]>();
+
+/** Imports go one way, pages don't know other areas' pages, and no file imports in a circle. */
+export const houseImports: Rule.RuleModule = {
+  create(context) {
+    const file = context.filename;
+    const from = relative(src, file);
+    return {
+      ':matches(ImportDeclaration, ExportNamedDeclaration, ExportAllDeclaration)[source]'(node: Rule.Node) {
+        const { source, importKind, exportKind } = node as unknown as ImportNode;
+        const target = fileOf(file, source.value);
+        if (!target || importKind === 'type' || exportKind === 'type') {
+          return;
+        }
+        const to = relative(src, target);
+        if (!mayImport(from, to)) {
+          context.report({ node, message: `${from} may not import ${to}: imports go ${folders.join(' → ')}, and pages open other areas' pages by name.` });
+        } else if (reaches(target, file)) {
+          context.report({ node, message: `${to} imports this file in turn.` });
+        }
+      },
+    };
+  },
+};
+
+interface ImportNode {
+  source: { value: string };
+  importKind?: string;
+  exportKind?: string;
+}
+
+function mayImport(from: string, to: string): boolean {
+  const [fromFolder, , fromArea] = from.split('/');
+  const [toFolder, , toArea] = to.split('/');
+  if (!folders.includes(fromFolder) || (fromFolder === 'app' && !settings.includes(from))) {
+    return true;
+  }
+  if (fromFolder === 'pages' && toFolder === 'pages') {
+    return fromArea === toArea;
+  }
+  return toFolder === 'app' ? settings.includes(to) : folders.indexOf(fromFolder) <= folders.indexOf(toFolder);
+}
+
+function reaches(start: string, goal: string, seen = new Set<string>()): boolean {
+  if (start === goal) {
+    return true;
+  }
+  seen.add(start);
+  return importsOf(start).some(next => !seen.has(next) && reaches(next, goal, seen));
+}
+
+function importsOf(file: string): string[] {
+  let files = imported.get(file);
+  if (!files) {
+    const matches = readFileSync(file, 'utf8').matchAll(importOfValues);
+    files = [...matches].map(([, path]) => fileOf(file, path)).filter(path => path !== undefined);
+    imported.set(file, files);
+  }
+  return files;
+}
+
+function fileOf(importer: string, path: string): string | undefined {
+  const base = resolve(dirname(importer), path);
+  return path.startsWith('.') ? [base, `${base}.ts`, `${base}/index.ts`].find(file => file.endsWith('.ts') && existsSync(file)) : undefined;
+}
