@@ -5,7 +5,6 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
-  workers: '100%',
   timeout: 30_000,
   use: {
     viewport: { width: 375, height: 812 },

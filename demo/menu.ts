@@ -1,4 +1,4 @@
-import type { Person, Role, Store } from './records.ts';
+import type { Person, Role, Store, Switch } from './records.ts';
 
 interface Entry {
   menuName: string;
@@ -104,6 +104,8 @@ function entriesOf(person: Person, roles: Role[]): Entry[] {
   return only(tree, roles.flatMap(role => few[role] ?? []));
 }
 
+const switches: Switch[] = ['franchiseStore', 'hasFaceFlow', 'enableReceptionAssign', 'testDriveAllocation', 'testDriveAllocationAll'];
+
 /** The menu record of a person in a store. */
 export function menuOf(person: Person, store: Store) {
   const roles = person.roles[store.code];
@@ -111,7 +113,7 @@ export function menuOf(person: Person, store: Store) {
   return {
     roles,
     menuList: entriesOf(person, roles),
-    dealerConfigs: Object.entries(store.configs).map(([configName, on]) => ({ configName, configValue: String(on) })),
+    dealerConfigs: switches.map(configName => ({ configName, configValue: String(store.on.includes(configName)) })),
     idCardAuth,
     faceCollect,
     needFaceMatch,

@@ -4,8 +4,8 @@ import type { World } from './world.ts';
 
 const colors = ['#4a6fa5', '#5f8a6b', '#a5694a', '#7d5f9c', '#3f8791', '#a3823c'];
 
-function face(id: number): string {
-  const hair = id % 2 ? 'M26 92V44a24 24 0 0 1 48 0v48Z' : 'M28 52V42a22 22 0 0 1 44 0v10Z';
+function face(id: number, longHair: boolean): string {
+  const hair = longHair ? 'M26 92V44a24 24 0 0 1 48 0v48Z' : 'M28 52V42a22 22 0 0 1 44 0v10Z';
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><path fill="#e6ecf3" d="M0 0h100v100H0z"/>
     <path fill="#3b3330" d="${hair}"/><ellipse cx="50" cy="50" rx="18" ry="22" fill="#f0c9a8"/>
     <path fill="#3b3330" d="M31 46q19-4 24-14 4 10 14 14-2-24-19-24t-19 24Z"/>
@@ -23,7 +23,7 @@ export function pictureRoutes(world: World): Hono {
   const routes = new Hono();
   const draw = (path: string, drawing: (id: number) => string) =>
     routes.get(path, c => c.body(drawing(parseInt(c.req.param('file') ?? '')), 200, { 'Content-Type': 'image/svg+xml' }));
-  draw('/face/:file', face);
+  draw('/face/:file', id => face(id, world.people.find(({ unionId }) => unionId === id)?.woman ?? id % 2 === 0));
   draw('/course/:file', course);
   routes.get('/:name', c => {
     const picture = world.uploads.get(c.req.param('name'));

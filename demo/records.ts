@@ -10,11 +10,12 @@ export type Role =
   | 'quorvel_clue_invite'
   | 'GROUPCAR_CUSTOMER_CONSULTANT';
 
+export type Switch = 'franchiseStore' | 'hasFaceFlow' | 'enableReceptionAssign' | 'testDriveAllocation' | 'testDriveAllocationAll';
+
 export interface Store extends Dealer {
   city: string;
-  /** The switches that the menu record carries. */
-  configs: Record<'franchiseStore' | 'hasFaceFlow' | 'enableReceptionAssign' | 'testDriveAllocation' | 'testDriveAllocationAll', boolean>;
-  /** The switches that `dealer/config` answers. */
+  /** The switches of the menu record that are on. */
+  on: Switch[];
   directStore: boolean;
   enableNationalClueClean: boolean;
   /** 0, 1 or 2: how far the store delivers. */

@@ -1,6 +1,6 @@
 import type {
-  CareTask, Car, Collision, Course, Customer, Dealer, Feedback, Inspection, Invitation, Lead, Message, Model, Order, Person, Reception, Sale,
-  Store, TestDrive, WallEntry, WorkOrder,
+  CareTask, Car, Collision, Course, Customer, Dealer, Feedback, Inspection, Invitation, Lead, Message, Model, Order, Person, Reception,
+  Sale, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { collisions, customers, invitations, leads, receptions, testDrives } from './seed/customers.ts';
 import { dealers, people, stores } from './seed/people.ts';
@@ -39,8 +39,8 @@ export interface World {
 export function createWorld(): World {
   return structuredClone({
     appVersion: { latest: '1.39.0', force: false },
-    stores, people, dealers, models, cars, leads, customers, collisions, invitations, receptions, testDrives, orders, sales, careTasks, messages,
-    feedback, workOrders, inspections, courses, wall,
+    stores, people, dealers, models, cars, leads, customers, collisions, invitations, receptions, testDrives, orders, sales, careTasks,
+    messages, feedback, workOrders, inspections, courses, wall,
     uploads: new Map(),
   });
 }

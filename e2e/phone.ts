@@ -42,6 +42,7 @@ export const test = base.extend<Fixtures>({
       const localStorage = records.map(([name, value]) => ({ name, value: typeof value === 'string' ? value : JSON.stringify(value) }));
       await context.setStorageState({ cookies: [], origins: [{ origin: new URL(server.url).origin, localStorage }] });
       await page.goto('/?phone');
+      await page.waitForFunction(() => window.demoPhone);
     }),
 
   failNext: ({ request }, use) =>

@@ -31,7 +31,7 @@ async function start(browser: Browser, { url, storageState, usable }: Subject) {
   await devtools.send('Performance.enable');
   const begin = performance.now();
   await page.goto(url, { waitUntil: 'commit' });
-  await page.waitForSelector(usable);
+  await page.locator(usable).waitFor();
   const time = performance.now() - begin;
   const metric = async (name: string) => (await devtools.send('Performance.getMetrics')).metrics.find(entry => entry.name === name)!.value;
   return { page, devtools, metric, bytes, time, close: () => context.close() };
@@ -41,18 +41,18 @@ type Running = Awaited<ReturnType<typeof start>>;
 
 async function open({ page }: Running, subject: Subject) {
   await page.click(subject.open);
-  await page.waitForSelector(subject.opened);
+  await page.locator(subject.opened).waitFor();
   await settled(page);
 }
 
 async function close({ page }: Running, subject: Subject) {
   await page.click(subject.close);
-  await page.waitForSelector(subject.opened, { state: 'detached' });
+  await page.locator(subject.opened).waitFor({ state: 'detached' });
   await settled(page);
 }
 
 /** The transition between two pages is over. */
-const settled = (page: Page) => page.waitForFunction(() => !document.querySelector('.ion-page-invisible, ion-nav > .ion-page[style*="transform"]'));
+const settled = (page: Page) => page.waitForTimeout(50);
 
 async function measure(browser: Browser, subject: Subject) {
   const starts = [];

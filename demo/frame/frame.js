@@ -26,6 +26,7 @@ const rows = accounts.map(([account, name, unionId, use]) => {
   button.textContent = account;
   button.onclick = async () => {
     await phone().set({ number: `1380000${unionId}` });
+    localStorage.removeItem('access_token'); // so that the app starts with its sign-in page
     restart();
   };
   row.insertCell().append(button);
@@ -46,7 +47,7 @@ addEventListener('demophone', () => {
   document.querySelector('#signal').textContent = now.network ? 'Wi-Fi' : '无网络';
   const status = document.querySelector('#status');
   status.style.background = statusBar.background ?? '';
-  status.style.color = statusBar.background && statusBar.content === 'dark' ? '#000' : '';
+  status.style.color = statusBar.content === 'dark' ? '#000' : '#fff';
 
   const actions = document.querySelector('#actions');
   actions.hidden = !quickActions.length;

@@ -19,7 +19,8 @@ export function stock(api: Api, world: World) {
   api.get('/api/vexa/storeCarExplain/inStockExplain', ask => asText(stockAges(world, storesOf(ask))));
 
   api.get('/api/vexa/allocation/dealerInfo', ({ query }) => {
-    const found = world.dealers.filter(({ code, name }) => code !== query.selfDealerCode && `${code}${name}`.includes(query.dealerCode ?? ''));
+    const others = world.dealers.filter(({ code }) => code !== query.selfDealerCode);
+    const found = others.filter(({ code, name }) => `${code} ${name}`.includes(query.dealerCode ?? ''));
     const { list, total } = pageOf(found, query.pageNum, query.limit);
     return { rows: list.map(({ code, name }) => ({ dealerCode: code, companySimplename: name })), total };
   });

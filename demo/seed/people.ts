@@ -1,28 +1,20 @@
 import type { Dealer, Person, Role, Store } from '../records.ts';
 import { idNumber } from './random.ts';
 
-export const stores: Store[] = [
-  store('S01', '青禾店', '青禾市', ['hasFaceFlow', 'enableReceptionAssign', 'testDriveAllocation'], { deliveryRange: 1 }),
-  store('S02', '云汀店', '云汀市', ['enableReceptionAssign', 'testDriveAllocation', 'testDriveAllocationAll'], {
-    directStore: true, enableNationalClueClean: true, deliveryRange: 2,
-  }),
-  store('S03', '北屿店', '北屿市', ['franchiseStore', 'hasFaceFlow']),
-  store('S04', '松汀店', '北屿市', []),
-];
+const ordinary = { directStore: false, enableNationalClueClean: false, deliveryRange: 0 };
 
-function store(code: string, name: string, city: string, on: (keyof Store['configs'])[], more: Partial<Store> = {}): Store {
-  const is = (config: keyof Store['configs']) => on.includes(config);
-  return {
-    code, name, city, directStore: false, enableNationalClueClean: false, deliveryRange: 0, ...more,
-    configs: {
-      franchiseStore: is('franchiseStore'),
-      hasFaceFlow: is('hasFaceFlow'),
-      enableReceptionAssign: is('enableReceptionAssign'),
-      testDriveAllocation: is('testDriveAllocation'),
-      testDriveAllocationAll: is('testDriveAllocationAll'),
-    },
-  };
-}
+export const stores: Store[] = [
+  {
+    ...ordinary, code: 'S01', name: '青禾店', city: '青禾市', on: ['hasFaceFlow', 'enableReceptionAssign', 'testDriveAllocation'],
+    deliveryRange: 1,
+  },
+  {
+    code: 'S02', name: '云汀店', city: '云汀市', on: ['enableReceptionAssign', 'testDriveAllocation', 'testDriveAllocationAll'],
+    directStore: true, enableNationalClueClean: true, deliveryRange: 2,
+  },
+  { ...ordinary, code: 'S03', name: '北屿店', city: '北屿市', on: ['franchiseStore', 'hasFaceFlow'] },
+  { ...ordinary, code: 'S04', name: '松汀店', city: '北屿市', on: [] },
+];
 
 const posts: [Role, string][] = [
   ['sales_manager', '销售经理'],

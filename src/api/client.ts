@@ -69,6 +69,7 @@ async function exchange<T>(
   if (!store) {
     throw new Error('未选择门店');
   }
+  const token = storedAccessToken() ?? '';
   const contentType = request.headers?.['Content-Type'];
   const answer = await send<ApiResponse<T>>(address(request), {
     method: request.method,
@@ -76,7 +77,7 @@ async function exchange<T>(
     timeout,
     signal,
     headers: {
-      Authorization: storedAccessToken() ?? '',
+      Authorization: token,
       level: String(store.level ?? ''),
       'Access-Control-Allow-Origin': '*',
       version: localStorage.getItem('version') ?? '',
@@ -84,7 +85,9 @@ async function exchange<T>(
       ...(contentType ? { 'Content-Type': String(contentType) } : {}),
     },
   });
-  react(answer);
+  if (Number(answer.code) !== 401 || storedAccessToken() === token) {
+    react(answer); // a late 401 ends the session that it belongs to, not the next one
+  }
   return answer;
 }
 

@@ -5,7 +5,7 @@ import { type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '.
 import type { ApiResponse } from './client';
 import { getDealerMenus, getUserInfo } from './identity';
 
-/** Where the phone is and which one it is: what the server wants to know with the menu record. A page makes its own as a field. */
+/** Where the phone is and which one it is, as the menu record is asked for. A page makes its own, as a field. */
 export class Whereabouts {
   latitude: number | null = 0;
   longitude: number | null = 0;
@@ -14,12 +14,11 @@ export class Whereabouts {
 
   /** Asks the phone anew, without anybody waiting for it; what it can't tell stays as it was. */
   refresh(): void {
-    void this.locate();
+    this.service.getLocation().then(fix => this.moveTo(fix), () => undefined);
     phone.shell.deviceId().then(id => (this.udid = id), () => undefined);
   }
 
-  async locate(): Promise<void> {
-    const { latitude = this.latitude, longitude = this.longitude } = await this.service.getLocation();
+  protected moveTo({ latitude = this.latitude, longitude = this.longitude }: Partial<Whereabouts>): void {
     Object.assign(this, { latitude, longitude });
   }
 }

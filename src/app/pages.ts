@@ -13,12 +13,12 @@ const modules = {
   // pages/quorvel/
   ChatPage: notOpen,
   DiscernPage: notOpen,
-  HomePage: notOpen,
+  HomePage: () => import('../pages/quorvel/home/home'),
   MyPage: notOpen,
-  SOfficePage: notOpen,
-  RegisterPage: notOpen,
+  SOfficePage: () => import('../pages/quorvel/office/office'),
+  RegisterPage: () => import('../pages/quorvel/register/register'),
   STabsPage: () => import('../pages/quorvel/tabs/tabs'),
-  SLoginPage: notOpen,
+  SLoginPage: () => import('../pages/quorvel/s-login/s-login'),
   // pages/quorvel/chat/
   AddressBookPage1: notOpen,
   AddressBookPage: notOpen,
@@ -36,7 +36,7 @@ const modules = {
   FunnelFilterPage: notOpen,
   // pages/quorvel/home/
   DemoPage: notOpen,
-  StartPage: notOpen,
+  StartPage: () => import('../pages/quorvel/home/start/start'),
   TransitionDemoPage: notOpen,
   // pages/quorvel/home/demo/
   CallPage: notOpen,
@@ -44,12 +44,12 @@ const modules = {
   BussinessCardPage: notOpen,
   EnterpriseWechatPage: notOpen,
   FeedbackPage: notOpen,
-  IdCardCenterPage: notOpen,
-  IdManagementCenterPage: notOpen,
-  PersonalInfoPage: notOpen,
-  PortraitScanPage: notOpen,
+  IdCardCenterPage: () => import('../pages/quorvel/my/id-card-center/id-card-center'),
+  IdManagementCenterPage: () => import('../pages/quorvel/my/id-management-center/id-management-center'),
+  PersonalInfoPage: () => import('../pages/quorvel/my/personal-info/personal-info'),
+  PortraitScanPage: () => import('../pages/quorvel/my/portrait-scan/portrait-scan'),
   ScanWriteOffPage: notOpen,
-  PhotographPage: notOpen,
+  PhotographPage: () => import('../pages/quorvel/my/photograph/photograph'),
   SettingPage: notOpen,
   StoreListPage: notOpen,
   VersionPage: notOpen,
@@ -81,7 +81,7 @@ const modules = {
   InvitationsToShopPage: notOpen,
   KpiRankPage: notOpen,
   ManagerTestDriveRecordPage: notOpen,
-  ManageViewPage: notOpen,
+  ManageViewPage: () => import('../pages/quorvel/office/manageView/manageView'),
   MarketingFunnelPage: notOpen,
   ModelSelectionPage: notOpen,
   OnlineOrderListPage: notOpen,
@@ -189,7 +189,7 @@ const modules = {
   // pages/quorvel/office/warehouse/moveLib/moveLibComplete/
   MoveCompleteDetailPage: notOpen,
   // pages/quorvel/s-login/
-  FaceLoginPage: notOpen,
+  FaceLoginPage: () => import('../pages/quorvel/s-login/face-login/face-login'),
 };
 
 export type PageName = keyof typeof modules;

@@ -1,5 +1,6 @@
 import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
 import { IonApp, IonNav } from '@ionic/angular';
+import { closeTopLayer } from '../platform/layers';
 import { onPhone, phone } from '../platform/phone';
 import { AppVersionService } from '../services/appVersion';
 import { startErrorReports } from '../services/errorReports';
@@ -59,6 +60,9 @@ export class RootComponent {
     } else {
       fontSize.resize(12.5);
     }
+    if (!this.navigation.signedIn) {
+      void disconnectIm(); // the phone keeps a connection when the app starts anew
+    }
     void this.showRoot();
     afterNextRender(() => this.navigation.layers.unshift(this.stack()));
     void phone.shell.ready().then(() => this.ready());
@@ -75,7 +79,7 @@ export class RootComponent {
     shell.fixTextZoom();
     localStorage.setItem('version', appConfig.nativeApp.version);
     void this.getUniqueDeviceID();
-    setTimeout(() => shell.statusBar({ background: '#1C2A3A', content: 'light' }), 1000);
+    setTimeout(() => this.navigation.signedIn && shell.statusBar({ background: '#1C2A3A', content: 'light' }), 1000);
     void this.version.detectionUpgrade();
     if (phone.kind === 'android' && this.hadUser) {
       void setAccount();
@@ -95,7 +99,10 @@ export class RootComponent {
     const icon = 'www/assets/sales-icon/shorcutsQrcode.png';
     phone.shell.quickActions(
       Object.entries(titles).map(([type, title]) => ({ type, title, icon })),
-      type => titles[type] && void this.stack().push('BussinessCardPage', { codeType: titles[type] }),
+      async type => {
+        await this.navigation.settled();
+        await (titles[type] && this.stack().push('BussinessCardPage', { codeType: titles[type] }));
+      },
     );
   }
 
@@ -151,11 +158,18 @@ export class RootComponent {
       return;
     }
     this.navigation.rootPage.set(name);
-    this.navigation.closeOverlays();
     if (name === 'SLoginPage') {
+      this.clearScreen();
       void disconnectIm();
     }
     await this.showRoot();
+  }
+
+  /** Nothing of one user's may stay above the next one's sign-in page. */
+  private clearScreen(): void {
+    void this.navigation.closeOverlays();
+    this.loading.loadingEnd();
+    while (closeTopLayer());
   }
 
   private async showRoot(): Promise<void> {

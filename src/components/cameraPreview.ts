@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, ElementRef, inject, input } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
 import { phone } from '../platform/phone';
 
 /** The phone has one preview: each start and stop waits for the one before. */
@@ -10,26 +10,29 @@ function inTurn(step: () => Promise<void>): void {
 
 /**
  * The live picture of a camera, for as long as this element is there. The phone shows it behind the web view, in this
- * element's place, so the grounds of all pages are transparent meanwhile. Add it only when the page has come to rest.
+ * element's place, so the grounds of the pages are transparent meanwhile. Add it only when the page has come to rest.
  */
-@Component({ selector: 'camera-preview', template: '', styles: ':host { display: block; }' })
+@Component({
+  selector: 'camera-preview',
+  template: '',
+  styles: `
+    camera-preview { display: block; }
+    :root:has(camera-preview) { --ion-background-color: transparent; }
+    :root ion-content:has(camera-preview) { --background: transparent; }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
 export class CameraPreview {
   readonly camera = input.required<'front' | 'rear'>();
 
   constructor() {
-    const window = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const { style } = document.documentElement;
+    const place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      const { x, y, width, height } = window.getBoundingClientRect();
+      const { x, y, width, height } = place.getBoundingClientRect();
       const [left, top] = [Math.floor(x), Math.floor(y)]; // the plugin takes whole numbers only
-      style.setProperty('--ion-background-color', 'transparent');
-      inTurn(() => phone.camera.startPreview({
-        camera: this.camera(), x: left, y: top, width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top, tapPhoto: true, drag: true,
-      }));
+      const size = { width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top };
+      inTurn(() => phone.camera.startPreview({ camera: this.camera(), x: left, y: top, ...size }));
     });
-    inject(DestroyRef).onDestroy(() => {
-      style.removeProperty('--ion-background-color');
-      inTurn(() => phone.camera.stopPreview());
-    });
+    inject(DestroyRef).onDestroy(() => inTurn(() => phone.camera.stopPreview()));
   }
 }

@@ -1,4 +1,4 @@
-import { afterRenderEffect, booleanAttribute, Component, ElementRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
 import type { PagedList } from '../api/pagedList';
 
@@ -9,7 +9,6 @@ const LOADING = '加载中...';
   selector: 'list-body',
   templateUrl: './listBody.html',
   styleUrl: './listBody.scss',
-  encapsulation: ViewEncapsulation.None, // the rows are styled here but are the page's
   imports: [IonInfiniteScroll, IonInfiniteScrollContent],
 })
 export class ListBody {
@@ -24,12 +23,15 @@ export class ListBody {
   protected readonly loadmoreText = signal(LOADING);
 
   constructor() {
-    const content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Load more waits for scrolling, which rows that don't fill the screen never bring about.
+    const body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Load more waits for scrolling, which rows that don't fill the screen never allow.
     afterRenderEffect(async () => {
-      if (this.list().rows().length && this.list().more()) {
-        const scroll = await content.closest('ion-content')?.getScrollElement();
-        scroll?.dispatchEvent(new Event('scroll'));
+      const list = this.list();
+      if (list.rows().length && list.more()) {
+        const content = await body.closest('ion-content')?.getScrollElement();
+        if (content?.clientHeight && content.scrollHeight <= content.clientHeight) {
+          list.loadMore({ complete() {} });
+        }
       }
     });
   }

@@ -1,5 +1,5 @@
-import { never, playSound, viewPictures, emojis } from './web';
 import type { Phone } from './phone';
+import { copy, emojis, never, playSound, viewPictures } from './web';
 
 const nothing = () => {};
 const done = async () => {};
@@ -53,7 +53,7 @@ export const browserPhone: Phone = {
     dial: number => location.assign(`tel:${encodeURIComponent(number)}`),
     showCard: nothing,
     sms: number => location.assign(`sms:${encodeURIComponent(number)}`),
-    copy: text => navigator.clipboard.writeText(text),
+    copy,
   },
   push: {
     start: done,

@@ -1,28 +1,11 @@
 import { appConfig } from '../app/config';
-import { keep, memory, playDate, playNetwork, tellVersion, type DemoControls, type DemoNotice, type PhoneEvent } from './demoControls';
+import { changeApp, chats, messages, noted, opened, received, startControls } from './demoControls';
 import {
   addressOf, choosePicture, confirmNumber, openPage, scanCode, showApp, showBanner, showClosed, startPreview,
 } from './demoScreens';
-import { closeTopLayer } from './layers';
-import type { ChatMessageData, LocationFix, MessagingClient, Phone, PictureOptions, QuickAction, Softphone, Stop } from './phone';
-import { emojis, jpegOf, playSound, viewPictures } from './web';
-
-/** Those who listen to one kind of event. */
-function listeners<T>() {
-  const all = new Set<(value: T) => void>();
-  return {
-    tell: (value: T) => all.forEach(listener => listener(value)),
-    add(listener: (value: T) => void): Stop {
-      all.add(listener);
-      return () => void all.delete(listener);
-    },
-  };
-}
-
-const opened = listeners<string | undefined>();
-const received = listeners<string>();
-const messages = listeners<string>();
-const chats = listeners<ChatMessageData>();
+import { keep, memory, newId, playDate, playNetwork, tellVersion } from './demoSettings';
+import type { LocationFix, MessagingClient, Phone, PictureOptions, Softphone, Stop } from './phone';
+import { copy, emojis, jpegOf, playSound, viewPictures } from './web';
 
 /** Asks the phone's side of the demo back end. */
 async function ask<T>(method: string, path: string, body?: object, headers?: Record<string, string>): Promise<T> {
@@ -32,70 +15,6 @@ async function ask<T>(method: string, path: string, body?: object, headers?: Rec
   }
   return answer.json();
 }
-
-// The phone's controls
-
-let pressBack = () => {};
-let pressAction = (_type: string) => {};
-let quickActions: QuickAction[] = [];
-let statusBar: DemoControls['statusBar'] = { content: 'dark' };
-const calls: DemoControls['calls'] = [];
-
-/** Lets the frame around the phone show its new state. */
-const changed = () => parent.dispatchEvent(new Event('demophone'));
-
-function notify({ text, url = '', custId }: DemoNotice): void {
-  received.tell(text);
-  showBanner('VEXA', text, () => opened.tell(JSON.stringify({ url, custId })));
-}
-
-const controls: DemoControls = {
-  settings: memory,
-  async set(change) {
-    keep(change);
-    connect();
-    changed();
-    await tellVersion();
-  },
-  back: () => void (closeTopLayer() || pressBack()),
-  notify,
-  message: messages.tell,
-  get quickActions() {
-    return quickActions;
-  },
-  press: type => pressAction(type),
-  get statusBar() {
-    return statusBar;
-  },
-  calls,
-};
-
-let events: EventSource | undefined;
-
-/** Keeps the line open on which notifications, SMS and chat messages come, while there is a network. */
-function connect(): void {
-  if (!memory.network) {
-    events?.close();
-    events = undefined;
-  } else if (!events) {
-    events = new EventSource(`/demo/phone/${memory.id}/events`);
-    events.onmessage = ({ data }) => react(JSON.parse(data));
-  }
-}
-
-function react(event: PhoneEvent): void {
-  if ('notice' in event) {
-    notify(event.notice);
-  } else if ('message' in event) {
-    messages.tell(event.message);
-  } else if ('sms' in event) {
-    showBanner(`短信 · 发给 ${event.to}`, event.sms);
-  } else if (chatToken) {
-    chats.tell(event.chat);
-  }
-}
-
-// The services
 
 const store: LocationFix = { code: 200, latitude: 30.6, longitude: 104.1, formattedAddress: '东屿省青禾市望禾区春禾路18号' };
 
@@ -116,7 +35,9 @@ function drive(next: (fix: LocationFix) => void): Stop {
   const timer = setInterval(() => {
     const angle = step++ / 30;
     const { latitude, longitude, ...fix } = position();
-    next({ ...fix, latitude: latitude + Math.sin(angle) / 100, longitude: longitude + (1 - Math.cos(angle)) / 100 });
+    if (memory.position !== 'none') {
+      next({ ...fix, latitude: latitude + Math.sin(angle) / 100, longitude: longitude + (1 - Math.cos(angle)) / 100 });
+    }
   }, 2000);
   return () => clearInterval(timer);
 }
@@ -170,7 +91,7 @@ const messaging: MessagingClient = {
   send: (targetId, type, content) => chat('send', { targetId, type, content }),
   markRead: targetId => chat('read', { targetId }),
   uploadImage: data => chat('picture', { data }),
-  onMessage: chats.add,
+  onMessage: received => chats.add(message => chatToken && received(message)),
   emojis,
 };
 
@@ -182,20 +103,14 @@ const demoPhone: Phone = {
     version: async () => appConfig.nativeApp.version,
     deviceId: async () => memory.id,
     network: async () => (memory.network ? 'wifi' : 'none'),
-    onBackButton: press => (pressBack = press),
+    onBackButton: back => changeApp({ back }),
     exit: showClosed,
     hideSplash: () => {},
-    statusBar(look) {
-      statusBar = { ...statusBar, ...look };
-      changed();
-    },
+    statusBar: changeApp,
     fixTextZoom: () => {},
     keyboardOpen: () => !!document.activeElement?.matches('input, textarea'),
     closeKeyboard: () => (document.activeElement as HTMLElement | null)?.blur(),
-    quickActions(actions, press) {
-      [quickActions, pressAction] = [actions, press];
-      changed();
-    },
+    quickActions: (quickActions, press) => changeApp({ quickActions, press }),
     keepAwake: () => {},
   },
   location: {
@@ -215,7 +130,7 @@ const demoPhone: Phone = {
       preview?.remove();
       preview = undefined;
     },
-    scan: async () => scanCode(await ask('GET', 'codes')),
+    scan: async () => scanCode(await ask<{ name: string; text: string }[]>('GET', 'codes').catch(() => [])),
     view: viewPictures,
     share: async (_picture, to) => showApp('聊天应用', to === 'session' ? '图片已发给好友' : '图片已发到朋友圈'),
   },
@@ -231,7 +146,7 @@ const demoPhone: Phone = {
     showCard: ({ customerName, gender, intentLevel, modelName }) =>
       showBanner('正在联系的客户', [customerName, gender, intentLevel, modelName].join(' ')),
     sms: number => showApp('短信', `发给 ${number}`),
-    copy: text => navigator.clipboard.writeText(text),
+    copy,
   },
   push: {
     start: async () => {},
@@ -250,7 +165,7 @@ const demoPhone: Phone = {
     play: playSound,
     record: () => ({
       async stop() {
-        const name = `${crypto.randomUUID()}.m4a`;
+        const name = `${newId()}.m4a`;
         const uri = `/recordings/${name}`;
         keep({ recordings: [...memory.recordings, uri] });
         return { uri, name };
@@ -279,33 +194,14 @@ const demoPhone: Phone = {
   },
 };
 
-/** The same service, writing down what it is asked. */
-function noted<T extends object>(service: T, name = ''): T {
-  return new Proxy(service, {
-    get(target, key) {
-      const part: unknown = Reflect.get(target, key);
-      const path = `${name}${String(key)}`;
-      if (typeof part === 'function') {
-        return (...values: unknown[]) => {
-          calls.push({ name: path, with: values });
-          calls.splice(0, calls.length - 500);
-          return part(...values);
-        };
-      }
-      return part && typeof part === 'object' && !Array.isArray(part) ? noted(part, `${path}.`) : part;
-    },
-  });
-}
-
 /** A phone that is played inside a browser. Its controls are `window.demoPhone`. */
 export async function startDemoPhone(): Promise<Phone> {
+  keep({});
   playNetwork();
   playDate();
-  window.demoPhone = controls;
-  connect();
+  startControls();
   if (memory.version !== 'same') {
     await tellVersion();
   }
-  changed();
   return noted(demoPhone);
 }

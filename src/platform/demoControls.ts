@@ -1,45 +1,7 @@
-import { appConfig } from '../app/config';
-import type { ChatMessageData, QuickAction } from './phone';
-
-/** What a demo phone can be set to. */
-export interface DemoSettings {
-  /** Like `date`, it holds from the app's next start. */
-  kind: 'android' | 'ios';
-  model: string;
-  /** The number of the SIM card, which the one-tap sign-on knows; empty without a card. */
-  number: string;
-  network: boolean;
-  position: 'store' | 'zero' | 'none';
-  /** "YYYY-MM-DD"; empty for today. */
-  date: string;
-  /** What the version check finds; "older" while the app store still reviews this version. */
-  version: keyof typeof versions;
-  /** Whether the partner apps are installed. */
-  partnerApps: boolean;
-  /** What the rear camera sees; the front camera sees a face. */
-  scene: Sample;
-}
-
-/** The sample pictures. */
-export const samples = { 'id-card': '身份证', licence: '驾驶证', invoice: '发票', car: '车辆', face: '人脸' };
-export type Sample = keyof typeof samples;
-
-const versions = {
-  same: { latest: appConfig.nativeApp.version, force: false },
-  newer: { latest: 'v1.40.0', force: false },
-  forced: { latest: 'v1.40.0', force: true },
-  older: { latest: '1.38.0', force: false },
-};
-
-export interface DemoNotice {
-  text: string;
-  /** The page that a tap opens, and the customer that the page is about. */
-  url?: string;
-  custId?: number | string;
-}
-
-/** What the demo back end sends to a phone. */
-export type PhoneEvent = { notice: DemoNotice } | { message: string } | { sms: string; to: string } | { chat: ChatMessageData };
+import { showBanner } from './demoScreens';
+import { keep, memory, tellVersion, type DemoSettings } from './demoSettings';
+import { closeTopLayer } from './layers';
+import type { ChatMessageData, QuickAction, Stop } from './phone';
 
 /** The demo phone's controls, for the frame around it and for tests. */
 export interface DemoControls {
@@ -50,13 +12,33 @@ export interface DemoControls {
   notify(notice: DemoNotice): void;
   /** A message for the app itself, such as "logout". */
   message(text: string): void;
-  /** The actions on the home screen, on iOS. */
-  readonly quickActions: QuickAction[];
+  /** Presses one of the actions on the home screen (iOS). */
   press(type: string): void;
-  readonly statusBar: { background?: string; content: 'light' | 'dark' };
+  readonly quickActions: QuickAction[];
+  readonly statusBar: Pick<AppState, 'background' | 'content'>;
   /** What the app has asked of the phone, the newest last. */
   readonly calls: { name: string; with: unknown[] }[];
 }
+
+export interface DemoNotice {
+  text: string;
+  /** The page that a tap opens, and the customer that the page is about. */
+  url?: string;
+  custId?: number | string;
+}
+
+/** What the app has handed to the phone for later. */
+interface AppState {
+  back(): void;
+  press(type: string): void;
+  quickActions: QuickAction[];
+  /** Colours of the status bar. */
+  background?: string;
+  content: 'light' | 'dark';
+}
+
+/** What the demo back end sends to a phone. */
+export type PhoneEvent = { notice: DemoNotice } | { message: string } | { sms: string; to: string } | { chat: ChatMessageData };
 
 declare global {
   interface Window {
@@ -64,64 +46,102 @@ declare global {
   }
 }
 
-/** What the phone keeps, under one key that outlives every session. */
-interface Memory extends DemoSettings {
-  /** The registration with the push service. */
-  id: string;
-  /** Addresses of recordings that haven't been deleted. */
-  recordings: string[];
-}
-
-const KEY = 'demoPhone';
-
-export const memory: Readonly<Memory> = {
-  id: crypto.randomUUID(),
-  recordings: [],
-  kind: 'android',
-  model: 'DEMO A1',
-  number: '13800007001',
-  network: true,
-  position: 'store',
-  date: '',
-  version: 'same',
-  partnerApps: true,
-  scene: 'id-card',
-  ...JSON.parse(localStorage.getItem(KEY) ?? '{}'),
-};
-
-export function keep(change: Partial<Memory>): void {
-  Object.assign(memory, change);
-  localStorage.setItem(KEY, JSON.stringify(memory));
-}
-
-const reach = window.fetch.bind(window);
-
-/** Has the back end answer the version check as the phone is set. */
-export async function tellVersion(): Promise<void> {
-  await reach('/demo/phone/version', { method: 'PUT', body: JSON.stringify(versions[memory.version]) });
-}
-
-/** The app's own files are on the phone; everything else needs the network. */
-export function playNetwork(): void {
-  const files = new URL('assets/', document.baseURI).href;
-  window.fetch = async (request, options) => {
-    const { url } = new Request(request);
-    if (!memory.network && !url.startsWith(files) && !url.startsWith('data:')) {
-      throw new TypeError('Failed to fetch');
-    }
-    return reach(request, options);
+/** Those who listen to one kind of event. */
+function listeners<T>() {
+  const all = new Set<(value: T) => void>();
+  return {
+    tell: (value: T) => all.forEach(listener => listener(value)),
+    add(listener: (value: T) => void): Stop {
+      all.add(listener);
+      return () => void all.delete(listener);
+    },
   };
 }
 
-/** Moves the page's clock to the set day. */
-export function playDate(): void {
-  if (!memory.date) {
-    return;
+export const opened = listeners<string | undefined>();
+export const received = listeners<string>();
+export const messages = listeners<string>();
+export const chats = listeners<ChatMessageData>();
+
+const app: AppState = { back: () => {}, press: () => {}, quickActions: [], content: 'light' };
+
+export function changeApp(change: Partial<AppState>): void {
+  Object.assign(app, change);
+  tellFrame();
+}
+
+/** The frame around the phone shows its state. */
+const tellFrame = () => parent.dispatchEvent(new Event('demophone'));
+
+function notify({ text, url = '', custId }: DemoNotice): void {
+  received.tell(text);
+  showBanner('VEXA', text, () => opened.tell(JSON.stringify({ url, custId })));
+}
+
+function react(event: PhoneEvent): void {
+  if ('notice' in event) {
+    notify(event.notice);
+  } else if ('message' in event) {
+    messages.tell(event.message);
+  } else if ('sms' in event) {
+    showBanner(`短信 · 发给 ${event.to}`, event.sms);
+  } else {
+    chats.tell(event.chat);
   }
-  const ahead = Date.parse(`${memory.date}T00:00`) - new Date().setHours(0, 0, 0, 0);
-  window.Date = new Proxy(Date, {
-    construct: (real, values, self) => Reflect.construct(real, values.length ? values : [real.now() + ahead], self),
-    apply: () => new window.Date().toString(),
-    get: (real, name) => (name === 'now' ? () => real.now() + ahead : Reflect.get(real, name)),
+}
+
+let line: EventSource | undefined;
+
+/** Keeps a line open on which the back end's events come, while there is a network. */
+function connect(): void {
+  if (!memory.network) {
+    line?.close();
+    line = undefined;
+  } else if (!line) {
+    line = new EventSource(`/demo/phone/${memory.id}/events`);
+    line.onmessage = ({ data }) => react(JSON.parse(data));
+  }
+}
+
+const controls: DemoControls = {
+  settings: memory,
+  async set(change) {
+    keep(change);
+    connect();
+    tellFrame();
+    await tellVersion();
+  },
+  back: () => void (closeTopLayer() || app.back()),
+  notify,
+  message: messages.tell,
+  press: type => app.press(type),
+  get quickActions() {
+    return app.quickActions;
+  },
+  statusBar: app,
+  calls: [],
+};
+
+export function startControls(): void {
+  window.demoPhone = controls;
+  connect();
+  tellFrame();
+}
+
+/** The same service, writing down what it is asked. */
+export function noted<T extends object>(service: T, name = ''): T {
+  return new Proxy(service, {
+    get(target, key) {
+      const part: unknown = Reflect.get(target, key);
+      const path = `${name}${String(key)}`;
+      if (typeof part === 'function') {
+        return (...values: unknown[]) => {
+          controls.calls.push({ name: path, with: values });
+          controls.calls.splice(0, controls.calls.length - 500);
+          return part(...values);
+        };
+      }
+      return part && typeof part === 'object' && !Array.isArray(part) ? noted(part, `${path}.`) : part;
+    },
   });
 }

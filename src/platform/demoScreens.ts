@@ -1,4 +1,4 @@
-import { samples, type Sample } from './demoControls';
+import { samples, type Sample } from './demoSettings';
 import { el, openLayer } from './layers';
 import type { OutsidePage, PreviewOptions } from './phone';
 
@@ -6,9 +6,10 @@ import type { OutsidePage, PreviewOptions } from './phone';
 
 const style = `
   * { box-sizing: border-box; font: inherit; }
-  main { display: flex; flex-direction: column; gap: 16px; height: 100%; padding: 72px 20px 32px; overflow: auto; background: #16181d; color: #fff; }
-  main.sheet { height: auto; position: absolute; inset: auto 0 0; padding-top: 32px; border-radius: 16px 16px 0 0; background: #fff; color: #16181d;
-    box-shadow: 0 0 0 100vmax #0006; }
+  main { display: flex; flex-direction: column; gap: 16px; height: 100%; padding: 72px 20px 32px; overflow: auto;
+    background: #16181d; color: #fff; }
+  main.sheet { height: auto; position: absolute; inset: auto 0 0; padding-top: 32px; border-radius: 16px 16px 0 0;
+    background: #fff; color: #16181d; box-shadow: 0 0 0 100vmax #0006; }
   h1 { margin: 0; font-size: 20px; text-align: center; overflow-wrap: anywhere; }
   p { margin: 0; text-align: center; overflow-wrap: anywhere; white-space: pre-line; }
   button { min-height: 44px; padding: 8px 16px; border: 0; border-radius: 10px; background: #2c3038; color: #fff; cursor: pointer; }
@@ -38,31 +39,32 @@ const bannerStyle = `
 export const addressOf = (sample: Sample) => `assets/demo/${sample}.jpg`;
 
 /** Shows a screen on which the user chooses a value; leaving it chooses none. */
-function choose<T>(name: string, content: (chosen: (value: T) => void) => Node[], look = ''): Promise<T | undefined> {
+function choose<T>(name: string, content: (chosen: (value?: T) => void) => Node[], look = ''): Promise<T | undefined> {
   return new Promise(resolve => {
-    const chosen = (value: T) => {
+    const chosen = (value?: T) => {
       resolve(value);
       close();
     };
-    const close = openLayer(name, style, [el('main', { className: look }, el('h1', {}, name), ...content(chosen))], () => resolve(undefined));
+    const screen = el('main', { className: look }, el('h1', {}, name), ...content(chosen));
+    const close = openLayer(name, style, [screen], () => resolve(undefined));
   });
 }
 
 export function choosePicture(name: '相机' | '相册'): Promise<Sample | undefined> {
-  return choose<Sample | undefined>(name, chosen => [
+  return choose<Sample>(name, chosen => [
     el('div', {}, ...Object.entries(samples).map(([sample, title]) =>
       el('button', { onclick: () => chosen(sample as Sample) }, el('img', { src: addressOf(sample as Sample), alt: '' }), title))),
-    el('button', { onclick: () => chosen(undefined) }, '取消'),
+    el('button', { onclick: () => chosen() }, '取消'),
   ]);
 }
 
 export function scanCode(codes: { name: string; text: string }[]): Promise<string | undefined> {
   const typed = el('input', { placeholder: '其他内容', ariaLabel: '其他内容' });
-  return choose<string | undefined>('扫一扫', chosen => [
+  return choose<string>('扫一扫', chosen => [
     ...codes.map(({ name, text }) => el('button', { onclick: () => chosen(text) }, `${name} ${text}`)),
     typed,
     el('button', { className: 'main', onclick: () => chosen(typed.value || undefined) }, '扫描'),
-    el('button', { onclick: () => chosen(undefined) }, '取消'),
+    el('button', { onclick: () => chosen() }, '取消'),
   ]);
 }
 
@@ -104,10 +106,12 @@ export function showBanner(title: string, text: string, open = () => {}): void {
   setTimeout(() => host.remove(), 15_000);
 }
 
-/** The camera's picture behind the app, which shows where a page is transparent. */
+/** The camera's picture behind the app, which shows where a page is transparent. Papers lie whole on a desk. */
 export function startPreview({ camera, x, y, width, height }: PreviewOptions, scene: Sample): HTMLImageElement {
-  const preview = el('img', { src: addressOf(camera === 'front' ? 'face' : scene), alt: '' });
-  preview.style.cssText = `position: fixed; z-index: -1; object-fit: cover; left: ${x}px; top: ${y}px; width: ${width}px; height: ${height}px`;
+  const front = camera === 'front';
+  const preview = el('img', { src: addressOf(front ? 'face' : scene), alt: '' });
+  preview.style.cssText = `position: fixed; z-index: -1; left: ${x}px; top: ${y}px; width: ${width}px; height: ${height}px;
+    object-fit: ${front ? 'cover' : 'contain'}; object-position: 50% 33%; background: #bb946d`;
   document.body.prepend(preview);
   return preview;
 }

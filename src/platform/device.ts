@@ -135,8 +135,10 @@ export const devicePhone: Phone = {
   camera: {
     take: takePicture,
     pick: pickPicture,
-    startPreview: ({ camera, x, y, width, height }) =>
-      CameraPreview.start({ position: camera, x, y, width, height, toBack: true, disableAudio: true }),
+    startPreview: ({ camera, x, y, width, height }) => {
+      const scale = android ? 1 : devicePixelRatio; // on iOS the plugin takes the place, not the size, in device pixels
+      return CameraPreview.start({ position: camera, x: x * scale, y: y * scale, width, height, toBack: true, disableAudio: true });
+    },
     takePreview: async options => (await CameraPreview.capture(options)).value,
     stopPreview: () => CameraPreview.stop(),
     async scan() {

@@ -88,8 +88,6 @@ export interface PreviewOptions {
   y: number;
   width: number;
   height: number;
-  tapPhoto?: boolean;
-  drag?: boolean;
 }
 
 /** Pictures are JPEG as base64 text without a data-address prefix; `undefined` when the user cancels. */

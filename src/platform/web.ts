@@ -13,6 +13,10 @@ export function playSound(url: string): { release(): void } {
   return { release: () => sound.pause() };
 }
 
+export async function copy(text: string): Promise<void> {
+  await navigator.clipboard.writeText(text);
+}
+
 /** A picture as the base64 text of a JPEG, made smaller to the given width. */
 export async function jpegOf(address: string, { width = 1000, quality = 100 }: PictureOptions = {}): Promise<string> {
   const picture = new Image();

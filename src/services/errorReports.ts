@@ -16,7 +16,8 @@ function capture(error: unknown): void {
   const address = new URL(appConfig.errorReportAddress);
   const key = address.username;
   address.username = '';
-  const { name, message, stack } = error instanceof Error ? error : new Error(String(error));
+  const { code, msg } = Object(error) as { code?: unknown; msg?: unknown };
+  const { name, message, stack } = error instanceof Error ? error : new Error(code ? `${code} ${msg}` : String(error));
   const request = error instanceof RequestFailure ? { method: error.method, path: error.path, status: error.status } : undefined;
   void fetch(address, {
     method: 'post',

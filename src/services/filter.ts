@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Code } from '../api/records';
 import { Navigation } from './navigation';
-import { PageTable } from './pageStack';
 
 /** The vehicle that the vehicle picker hands back; the model is missing where only a series was chosen. */
 export interface CarInfo {
@@ -88,11 +87,9 @@ export interface FilterStart {
 @Injectable({ providedIn: 'root' })
 export class FilterDrawer {
   private readonly navigation = inject(Navigation);
-  private readonly pages = inject(PageTable);
 
   /** `undefined` when the user closes the drawer without confirming. */
-  async openFilter(paramData: ScreenParamData, start: FilterStart = {}): Promise<FilterResult | undefined> {
-    const page = await this.pages.load('ScreenViewPage');
-    return page && this.navigation.openModal<FilterResult>(page, { ...start, paramData }, 'modal-from-right');
+  openFilter(paramData: ScreenParamData, start: FilterStart = {}): Promise<FilterResult | undefined> {
+    return this.navigation.openModal('ScreenViewPage', { ...start, paramData }, 'modal-from-right');
   }
 }

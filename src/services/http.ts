@@ -35,7 +35,9 @@ export async function send<T>(url: string, request: PlainRequest = {}): Promise<
   const method = (request.method ?? 'get').toUpperCase();
   const { body, headers = {} } = request;
   const raw = body === undefined || typeof body === 'string' || body instanceof FormData;
-  const limits = [request.signal, request.timeout ? AbortSignal.timeout(request.timeout) : undefined].filter(limit => !!limit);
+  const end = new AbortController();
+  const limit = request.timeout && setTimeout(() => end.abort(), request.timeout);
+  request.signal?.addEventListener('abort', () => end.abort());
   let answer: Response;
   let text: string;
   try {
@@ -43,11 +45,13 @@ export async function send<T>(url: string, request: PlainRequest = {}): Promise<
       method,
       headers: raw ? headers : { 'Content-Type': 'application/json', ...headers },
       body: raw ? body : JSON.stringify(body),
-      signal: limits.length ? AbortSignal.any(limits) : null,
+      signal: end.signal,
     });
     text = await answer.text();
   } catch {
     throw new RequestFailure(request.signal?.aborted ? CANCELLED : '网络异常', method, url);
+  } finally {
+    clearTimeout(limit);
   }
   if (!answer.ok) {
     throw new RequestFailure('请求失败', method, url, answer.status);

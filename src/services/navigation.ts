@@ -2,7 +2,7 @@ import { AfterViewInit, Component, inject, Injectable, input, OnDestroy, signal,
 import { IonNav, ModalController } from '@ionic/angular';
 import type { PageName } from '../app/pages';
 import { ModalTransition, modalTransitions } from './modalTransitions';
-import { PageParams, StackHost } from './pageStack';
+import { PageParams, PageTable, StackHost } from './pageStack';
 import { TabService } from './screen';
 
 export type RootPage = Extract<PageName, 'SLoginPage' | 'StartPage' | 'STabsPage'>;
@@ -16,6 +16,8 @@ export class Navigation {
 
   private readonly modals = inject(ModalController);
   private readonly tabs = inject(TabService);
+  private readonly table = inject(PageTable);
+  private opening = false;
 
   get signedIn(): boolean {
     return this.rootPage() !== 'SLoginPage';
@@ -36,31 +38,51 @@ export class Navigation {
 
   /** Back to the first page of the stack or, from there, to the first tab. */
   async home(): Promise<void> {
-    if ((this.stack?.pages.length ?? 0) > 1) {
-      await this.stack?.popTo(0);
+    const { stack } = this;
+    if (stack && stack.pages.length > 1) {
+      await ((await stack.mayLeave()) && stack.popTo(0));
     } else if (this.stack?.top?.selector !== 'page-home') {
       this.tabs.changeTabInContainerPage(0);
     }
   }
 
-  /** Opens a page in a modal layer with a stack of its own; answers what it is dismissed with. */
-  async openModal<Result>(page: Type<unknown>, params: PageParams, transition: ModalTransition): Promise<Result | undefined> {
+  /**
+   * Opens a page in a modal layer with a stack of its own; answers what it is dismissed with. A second tap while
+   * it opens does nothing.
+   */
+  async openModal<Result>(name: PageName, params: PageParams, transition: ModalTransition): Promise<Result | undefined> {
+    if (this.opening) {
+      return undefined;
+    }
+    this.opening = true;
+    const modal = await this.present(name, params, transition).finally(() => (this.opening = false));
+    return (await modal.onDidDismiss<Result>()).data;
+  }
+
+  /** Closes what lies above the pages and waits, when the app is just starting, until there is one to open another on. */
+  async settled(): Promise<StackHost | undefined> {
+    await this.closeOverlays();
+    for (let tries = 0; tries < 200 && !this.stack?.settled; tries++) {
+      await new Promise(resolve => setTimeout(resolve, 50));
+    }
+    return this.stack;
+  }
+
+  async closeOverlays(): Promise<void> {
+    const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover');
+    await Promise.all([...overlays].map(overlay => overlay.dismiss()));
+  }
+
+  private async present(name: PageName, params: PageParams, transition: ModalTransition): Promise<HTMLIonModalElement> {
     const modal = await this.modals.create({
       component: ModalLayer,
-      componentProps: { page, params },
+      componentProps: { page: await this.table.load(name), params },
       cssClass: ['page-modal', transition],
       enterAnimation: modalTransitions[`${transition}-enter`],
       leaveAnimation: modalTransitions[`${transition}-leave`],
     });
     await modal.present();
-    return (await modal.onDidDismiss<Result>()).data;
-  }
-
-  /** Closes what lies above the pages: nothing of one user's may stay over the next one's sign-in page. */
-  closeOverlays(): void {
-    document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover').forEach(overlay => {
-      void overlay.dismiss();
-    });
+    return modal;
   }
 }
 

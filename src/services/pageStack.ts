@@ -100,7 +100,7 @@ export class StackHost {
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly table = inject(PageTable);
   private readonly events = inject(AppEvents);
-  private opening = false;
+  private busy = false;
 
   constructor() {
     inject(IonNav); // sets a delegate of its own, which ours replaces
@@ -114,42 +114,48 @@ export class StackHost {
     return this.pages.at(-1);
   }
 
+  /** Whether the user sees a page here on which another one can be opened. */
+  get settled(): boolean {
+    return !!this.top && !this.busy && this.top.selector !== 'page-s-tabs';
+  }
+
   /** Opens a page by its name; a second tap while it opens, or one on a page that is covered by now, does nothing. */
   async push(name: PageName, params: PageParams = {}, from = this.top): Promise<void> {
     const loading = this.table.load(name);
-    if (!loading || this.opening || from !== this.top) {
+    if (!loading || this.busy || from !== this.top) {
       return;
     }
-    this.opening = true;
+    this.busy = true;
     try {
       const page = await loading;
       if (from === this.top) {
         await this.nav.push(page, { params });
       }
     } finally {
-      this.opening = false;
+      this.busy = false;
     }
   }
 
   /** Shows the first page, where the stack has none of its own yet. */
   async start(name: PageName): Promise<void> {
-    if (this.opening || this.top) {
+    if (this.busy || this.top) {
       return;
     }
-    this.opening = true;
+    this.busy = true;
     try {
       await this.nav.setRoot((await this.table.load(name)) as Type<unknown>);
     } finally {
-      this.opening = false;
+      this.busy = false;
     }
   }
 
   async back(): Promise<void> {
-    if (!(await this.mayLeave())) {
+    if (this.busy || !(await this.mayLeave())) {
       return;
     }
     if (this.pages.length > 1) {
-      await this.nav.pop();
+      this.busy = true;
+      await this.nav.pop().finally(() => (this.busy = false));
     } else if (this.dismiss) {
       await this.dismiss();
     } else {

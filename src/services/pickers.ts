@@ -10,25 +10,20 @@ export async function pickOne<T>(entries: readonly T[], text: (entry: T) => stri
 }
 
 /** Lets the user choose a date; all dates are "YYYY-MM-DD". */
-export async function pickDate({ value, min, max }: { value?: string; min?: string; max?: string } = {}): Promise<string | undefined> {
-  const from = min || '1900-01-01';
-  const to = max || `${new Date().getFullYear() + 10}-12-31`;
-  const start = [from, value?.slice(0, 10) || todayString(), to].sort()[1];
-  const [first, last] = [from, to].map(date => date.split('-').map(Number));
-  const inFirst = (date: number[]) => date.every((part, i) => part === first[i]);
-  const inLast = (date: number[]) => date.every((part, i) => part === last[i]);
-  const wheel = (lowest: number, highest: (date: number[]) => number): Wheel<number> => date => {
-    const low = inFirst(date) ? first[date.length] : lowest;
-    const high = inLast(date) ? last[date.length] : highest(date);
+export async function pickDate(o: { value?: string; min?: string; max?: string } = {}): Promise<string | undefined> {
+  const min = o.min || '1900-01-01';
+  const max = o.max || `${new Date().getFullYear() + 10}-12-31`;
+  const [, start] = [min, o.value?.slice(0, 10) || todayString(), max].sort();
+  const [first, last, shown] = [min, max, start].map(date => date.split('-').map(Number));
+  const parts: Wheel<number> = before => {
+    const [year, month] = before;
+    const begins = (date: number[]) => before.every((part, i) => part === date[i]);
+    const low = begins(first) ? first[before.length] : 1;
+    const high = begins(last) ? last[before.length] : month ? new Date(year, month, 0).getDate() : 12;
     return Array.from({ length: high - low + 1 }, (_, i) => low + i);
   };
-  const daysOf = ([year, month]: number[]) => new Date(year, month, 0).getDate();
   const text = (part: number) => String(part).padStart(2, '0');
-  const date = await turnWheels([wheel(0, () => 0), wheel(1, () => 12), wheel(1, daysOf)], {
-    text,
-    start: start.split('-').map(Number),
-    yes: '确定',
-  });
+  const date = await turnWheels([parts, parts, parts], { text, start: shown, yes: '确定' });
   return date?.map(text).join('-');
 }
 
@@ -54,10 +49,14 @@ export async function pickRegion(tree: Province[], o: { noArea?: string; noProvi
       parts: [...none(o.noArea, ''), ...arealist.map(area => ({ id: area.areaRegionId ?? '', value: area.areaRegionName ?? '' }))],
     })),
   }));
+  const all = tree.length ? [...none(o.noProvince, 0), ...provinces] : [];
   const parts: Wheel<Region> = before => before.at(-1)?.parts ?? [];
-  const choice = await turnWheels([() => [...(tree.length ? none(o.noProvince, 0) : []), ...provinces], parts, parts], { text: region => region.value });
-  const [province, city = { id: '', value: '' }, area = { id: '', value: '' }] = choice ?? [];
-  return province && { province, city, area };
+  const choice = await turnWheels([() => all, parts, parts], { text: region => region.value });
+  if (!choice?.[0]) {
+    return undefined;
+  }
+  const [province, city, area] = choice.map(region => ({ id: region?.id ?? '', value: region?.value ?? '' }));
+  return { province, city, area };
 }
 
 export interface PickerOption {
@@ -84,7 +83,9 @@ export class PickerService {
     void this.open(columns, ([chosen]) => callback((returnWholeItem ? list[columns[0].options.indexOf(chosen)] : chosen) as never));
   }
 
-  openPicker2(columns: unknown[][], columnCount: number, selectedIndexes: number[] | undefined, callback: (texts: unknown[]) => void): void {
+  openPicker2(
+    columns: unknown[][], columnCount: number, selectedIndexes: number[] | undefined, callback: (texts: unknown[]) => void,
+  ): void {
     void this.open(this.getColumns2(columns, columnCount, selectedIndexes), chosen => callback(chosen.map(option => option.text)));
   }
 

@@ -45,7 +45,7 @@ export class PushService {
 
   jPushAddEventListener(): void {
     phone.push.onOpened(message => void this.opened(message));
-    phone.push.onReceived(text => this.playLeadSound(text));
+    phone.push.onReceived((text = '') => this.playLeadSound(text));
     phone.push.onMessage(text => this.obey(text));
   }
 
@@ -72,8 +72,11 @@ export class PushService {
     try {
       localStorage.setItem('jAlias', await phone.push.setAlias(alias));
     } catch {
-      clearTimeout(this.aliasRetry);
-      this.aliasRetry = setTimeout(() => localStorage.getItem('unionId') === alias && void this.setAlias(alias), RETRY_ALIAS);
+      const isUser = () => localStorage.getItem('unionId') === alias;
+      if (isUser()) {
+        clearTimeout(this.aliasRetry);
+        this.aliasRetry = setTimeout(() => isUser() && void this.setAlias(alias), RETRY_ALIAS);
+      }
     }
   }
 
@@ -135,17 +138,19 @@ export class PushService {
     if (!storedAccessToken()) {
       this.events.publish('loginRoot');
     }
-    if (!storedAccessToken() || !this.navigation.signedIn) {
+    const { url, custId } = parsed(message);
+    if (!storedAccessToken() || !this.navigation.signedIn || (url && url === this.currentPage)) {
       return;
     }
-    const { url, custId } = parsed(message);
-    if (!url) {
-      await this.navigation.home();
-    } else if (url !== this.currentPage) {
+    if (url) {
       this.currentPage = url;
       setTimeout(() => (this.currentPage = ''), 2000);
-      await this.navigation.stack?.push(url as PageName, { userId: custId });
     }
+    const stack = await this.navigation.settled();
+    if (!this.navigation.signedIn) {
+      return;
+    }
+    await (url ? stack?.push(url as PageName, { userId: custId }) : this.navigation.home());
   }
 
   private playLeadSound(text: string): void {

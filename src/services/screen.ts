@@ -18,11 +18,8 @@ export class FontSizeService {
   }
 
   getFontSizeFormLocal(): void {
-    const size = parseFloat(localStorage.getItem('fontSize') ?? '');
-    if (size) {
-      this.fontSize = size;
-      this.setFontSize(size);
-    }
+    this.fontSize = parseFloat(localStorage.getItem('fontSize') ?? '') || this.fontSize;
+    this.setFontSize(this.fontSize);
   }
 }
 

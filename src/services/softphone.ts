@@ -17,25 +17,26 @@ export async function setAccount(): Promise<void> {
   if (!softphone || !store || !user) {
     return;
   }
-  const answer = await softphone.get(`${appConfig.sipHost}dov_edure/api/Extension/extens-get`, { salecode: store.code, key: user.tel });
-  const { query } = JSON.parse(answer) as { query?: Extension };
-  if (!query?.exten) {
+  const extension = await softphone
+    .get(`${appConfig.sipHost}dov_edure/api/Extension/extens-get`, { salecode: store.code, key: user.tel })
+    .then(answer => (JSON.parse(answer) as { query?: Extension }).query)
+    .catch(() => undefined);
+  // the answer may come when the next user has signed on
+  if (!extension?.exten || storedStore()?.code !== store.code || storedUserInfo()?.tel !== user.tel) {
     return;
   }
-  const account = { extension: query.exten, password: query.pass, server: `${query.fsurl}:${query.fsport}` };
-  await softphone.setAccount(account).catch((refusal: Error) => {
-    if (refusal.message !== '已经登录过了') {
-      throw refusal;
-    }
-  });
-  localStorage.setItem('SIP', '成功');
-  softphone.startService();
+  const account = { extension: extension.exten, password: extension.pass, server: `${extension.fsurl}:${extension.fsport}` };
+  const accepted = await softphone.setAccount(account).then(() => true, (refusal: Error) => refusal.message === '已经登录过了');
+  if (accepted) {
+    localStorage.setItem('SIP', '成功');
+    softphone.startService();
+  }
 }
 
 export async function unregisterAccount(): Promise<void> {
   const { softphone } = phone.calls;
-  if (softphone) {
-    await softphone.unregister();
+  const done = await softphone?.unregister().then(() => true, () => false);
+  if (softphone && done) {
     softphone.stopService();
     localStorage.removeItem('SIP');
   }

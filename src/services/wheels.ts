@@ -15,12 +15,16 @@ export interface WheelOptions<T> {
   yes?: string;
 }
 
+const modalStyle = `
+  align-items: end; --width: 100%; --height: auto; --border-radius: 0; --background: var(--card); --backdrop-opacity: 0.4;
+`;
 const style = `
   .bar { display: flex; justify-content: space-between; border-bottom: 1px solid var(--line); }
-  button { min-width: 4.8rem; min-height: var(--touch); border: 0; background: none; color: var(--accent); font: inherit; font-size: var(--size-large); }
+  button { min-width: 4.8rem; min-height: var(--touch); border: 0; background: none; }
+  button { color: var(--accent); font: inherit; font-size: var(--size-large); }
   .no { color: var(--text-soft); }
   ion-picker { --highlight-background: var(--ground); margin-bottom: var(--ion-safe-area-bottom, 0); }
-  ion-picker-column { flex: 1; min-width: 0; font-size: var(--size-title); text-align: center; }
+  ion-picker-column { flex: 1; min-width: 0; margin: 0 -12px; text-align: center; }
 `;
 
 /** Shows wheels in a sheet at the bottom of the screen; answers the entry of each once the user confirms. */
@@ -38,7 +42,7 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
     const column = el(
       'ion-picker-column',
       { value: offered.indexOf(shown[position] as T) },
-      ...offered.map((entry, value) => el('ion-picker-column-option', { value }, text(entry))),
+      ...offered.map((entry, value) => option(value, text(entry), wheels.length)),
     );
     column.addEventListener('ionChange', ({ detail }) => {
       shown[position] = offered[Number(detail.value)];
@@ -51,7 +55,7 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
 
   const sheet = el('div');
   const modal = await modalController.create({ component: sheet });
-  modal.style.cssText += '--width: 100%; --height: auto; --border-radius: 0; --background: var(--card); --backdrop-opacity: 0.4; align-items: end';
+  modal.style.cssText += modalStyle;
   sheet.attachShadow({ mode: 'open' }).append(
     el('style', { textContent: style }),
     el('div', { className: 'bar' },
@@ -61,6 +65,13 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
   );
   await modal.present();
   return (await modal.onWillDismiss<T[]>()).data;
+}
+
+/** Long names get smaller letters, so that they fit beside the other wheels. */
+function option(value: number, text: string, wheels: number): HTMLElement {
+  const element = el('ion-picker-column-option', { value }, text);
+  element.style.fontSize = `min(var(--size-title), calc((100vw / ${wheels} - 16px) / ${text.length || 1}))`;
+  return element;
 }
 
 /** What a wheel shows when its offers change: the same entry if it can, else the last number below it or the first entry. */

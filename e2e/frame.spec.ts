@@ -1,0 +1,36 @@
+import { expect, test } from './phone.ts';
+
+test.describe('on a computer', () => {
+  test.use({ viewport: { width: 1280, height: 900 }, hasTouch: false });
+
+  test('a wide window shows the app in a phone, where a chosen account signs on with one tap', async ({ page }) => {
+    await page.goto('/');
+    const phone = page.frameLocator('#phone iframe');
+    await expect(phone.getByText('138****7001')).toBeVisible();
+
+    await page.getByRole('button', { name: 'manager' }).click();
+    await expect(phone.getByText('138****7002')).toBeVisible();
+    await phone.getByRole('button', { name: '一键登录' }).click();
+    await expect(phone.locator('page-start')).toBeVisible();
+    expect(await page.evaluate(() => localStorage.getItem('unionId'))).toBe('7002');
+  });
+});
+
+test('a narrow window shows just the app, as a plain browser runs it', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.locator('page-s-login')).toBeVisible();
+  expect(await page.evaluate(() => window.demoPhone)).toBeUndefined();
+});
+
+test('an account that signs on at another phone is signed out on the first', async ({ browser, page, baseURL, signIn }) => {
+  await signIn('consultant');
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('jAlias'))).toBe('7001');
+
+  const other = await browser.newPage({ baseURL });
+  await other.goto('/?phone');
+  await other.getByRole('button', { name: '一键登录' }).click();
+
+  await expect(page.getByText('您的账户已在另一台设备登录')).toBeVisible();
+  await expect(page.locator('page-s-login')).toBeVisible();
+  await expect(other.locator('page-start')).toBeVisible();
+});

@@ -1,0 +1,51 @@
+import { expect, test } from './phone.ts';
+
+const customer = { text: '客户有新的跟进', url: 'CustomerDetails', custId: 1 };
+
+test('a tapped notification opens its page over the tab, and back closes it', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+  await page.evaluate(notice => window.demoPhone!.notify(notice), customer);
+  await page.getByText(customer.text).click();
+  await expect(page.getByText('该页面尚未开放').last()).toBeVisible();
+  await expect(page.getByRole('button', { name: '首页' })).not.toBeInViewport();
+  await page.evaluate(() => window.demoPhone!.back());
+  await expect(page.getByRole('button', { name: '首页' })).toBeInViewport();
+});
+
+test('a sign-out from elsewhere closes everything of the user', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+  await page.evaluate(() => window.demoPhone!.message('logout'));
+  await expect(page.getByText('您的账户已在另一台设备登录')).toBeVisible();
+  await expect(page.locator('page-s-login')).toBeVisible();
+  await expect(page.locator('page-s-tabs')).toHaveCount(0);
+  expect(await page.evaluate(() => window.demoPhone!.calls.some(call => call.name === 'messaging.disconnect'))).toBe(true);
+  await page.evaluate(notice => window.demoPhone!.notify(notice), customer);
+  await page.getByText(customer.text).click();
+  await expect(page.locator('ion-nav .ion-page')).toHaveCount(1);
+});
+
+test('an answer that ends the session starts the app anew at the sign-in page', async ({ page, signIn, failNext }) => {
+  await failNext('/assistant/api/v1/message/searchData/unRead', { body: { code: 401, msg: '' } });
+  await signIn('consultant');
+  await expect(page.locator('page-s-login')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
+});
+
+test('a page opened by its address leads back to the tabs', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await page.goto('/?phone#/orderDetails');
+  await page.reload();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.locator('page-s-tabs')).toBeVisible();
+});
+
+test('quick actions open the personal codes on iOS', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await page.evaluate(() => window.demoPhone!.set({ kind: 'ios' }));
+  await page.reload();
+  await expect.poll(() => page.evaluate(() => window.demoPhone?.quickActions.map(action => action.title))).toEqual(['企微个人码', '新恒川个人码', '桐桐邦个人码']);
+  await page.evaluate(() => window.demoPhone!.press('qrcode1'));
+  await expect(page.locator('app-root > ion-app > ion-nav > .ion-page')).toHaveCount(2);
+});

@@ -1,0 +1,45 @@
+import { expect, test } from './phone.ts';
+
+test('the first start leads to the sign-in page', async ({ page }) => {
+  await page.goto('/?phone');
+  await expect(page.locator('page-s-login')).toBeVisible();
+});
+
+test('a stored session opens the tabs, again after a restart', async ({ page, signIn }) => {
+  await signIn('manager');
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+});
+
+for (const [spoilt, value] of [['storeList', null], ['permission', '{"half'], ['access_token', 'unreadable']] as const) {
+  test(`a session with a spoilt ${spoilt} leads to the sign-in page`, async ({ page, signIn }) => {
+    await signIn('manager');
+    await page.evaluate(([key, text]) => (text === null ? localStorage.removeItem(key) : localStorage.setItem(key, text)), [spoilt, value] as const);
+    await page.reload();
+    await expect(page.locator('page-s-login')).toBeVisible();
+  });
+}
+
+test('an expired token ends the session', async ({ page, signIn }) => {
+  await signIn('manager');
+  await page.clock.install({ time: Date.now() + 41 * 24 * 3600_000 });
+  await page.reload();
+  await expect(page.locator('page-s-login')).toBeVisible();
+  expect(await page.evaluate(() => ['access_token', 'userInfo', 'unionId'].filter(key => localStorage.getItem(key)))).toEqual([]);
+});
+
+test('the back button leaves the app when pressed twice on the home page', async ({ page, signIn }) => {
+  await signIn('manager');
+  await page.getByRole('button', { name: '办公' }).click();
+  const back = () => page.evaluate(() => window.demoPhone!.back());
+  const exits = () => page.evaluate(() => window.demoPhone!.calls.filter(call => call.name === 'shell.exit').length);
+
+  await back();
+  await expect(page.getByRole('button', { name: '首页' })).toHaveAttribute('aria-current', 'true');
+  await back();
+  await expect(page.getByText('再按一次退出应用')).toBeVisible();
+  expect(await exits()).toBe(0);
+  await back();
+  expect(await exits()).toBe(1);
+});

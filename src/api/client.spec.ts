@@ -1,0 +1,70 @@
+import { apiClient, warehouseClient } from './client';
+
+const requests = vi.fn<typeof fetch>();
+const answer = (body: object) => async () => new Response(JSON.stringify(body));
+const headersOf = (call: number) => Object.fromEntries(Object.entries(requests.mock.calls[call][1]?.headers ?? {}));
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', requests.mockReset().mockImplementation(answer({ code: 200 })));
+  localStorage.setItem('storeSelectInfo', '{"code":"S01","level":"1"}');
+  localStorage.setItem('access_token', 'token');
+  localStorage.setItem('version', '1.39.0');
+  localStorage.setItem('backendTestTag', 'tag');
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  localStorage.clear();
+  document.body.replaceChildren();
+});
+
+it('sends the session headers of each client and drops the caller\'s own', async () => {
+  const request = { url: '/api/x', method: 'get', headers: { Authorization: 'mine', other: '1', 'Content-Type': 'text/plain' } };
+  await apiClient(request);
+  await warehouseClient(request);
+  const common = { Authorization: 'token', level: '1', 'Access-Control-Allow-Origin': '*', version: '1.39.0', 'Content-Type': 'text/plain' };
+  expect(headersOf(0)).toEqual({ ...common, dealerCode: 'S01', 'backend-test-tag': '' });
+  expect(headersOf(1)).toEqual({ ...common, code: 'S01', delearCode: 'S01' });
+});
+
+it('sends nothing without a selected store', async () => {
+  localStorage.removeItem('storeSelectInfo');
+  await expect(apiClient({ url: 'api/x', method: 'get' })).rejects.toThrow();
+  expect(requests).not.toHaveBeenCalled();
+});
+
+it.each([
+  { code: 500, msg: 'ignored', banner: '服务器开小差' },
+  { code: 201, msg: '<b>请稍候</b>', banner: '<b>请稍候</b>' },
+  { code: 409, msg: 'for the page', banner: undefined },
+])('shows $banner for the code $code', async ({ code, msg, banner }) => {
+  requests.mockImplementation(answer({ code, msg }));
+  expect(await apiClient({ url: 'api/x', method: 'get' })).toEqual({ code, msg });
+  expect(document.getElementById('alertMask')?.textContent).toBe(banner);
+});
+
+it('leaves the next user alone when an answer of the one before ends a session', async () => {
+  requests.mockImplementation(answer({ code: 401 }));
+  const late = apiClient({ url: 'api/x', method: 'get' });
+  localStorage.setItem('access_token', 'of the next user');
+  await late;
+  expect(localStorage.getItem('access_token')).toBe('of the next user');
+});
+
+it('covers the app once when its version is no longer served', async () => {
+  requests.mockImplementation(answer({ code: 402 }));
+  await apiClient({ url: 'api/x', method: 'get' });
+  await warehouseClient({ url: 'api/x', method: 'get' });
+  expect(document.querySelectorAll('#alertFrame')).toHaveLength(1);
+});
+
+it('cancels a search that a newer one of the same list replaces, and nothing else', async () => {
+  requests.mockImplementation((_url, options) => new Promise((resolve, reject) => {
+    options?.signal?.addEventListener('abort', () => reject(new Error()));
+    setTimeout(() => resolve(new Response('{"code":200}')), 20);
+  }));
+  const list = (query: string, searchType: boolean) => apiClient({ url: `api/list?q=${query}`, method: 'get', headers: { searchType } });
+  const answers = await Promise.allSettled([list('a', false), list('b', true), list('c', false), list('d', true)]);
+  expect(answers.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled', 'fulfilled']);
+  expect(answers[1]).toMatchObject({ reason: { message: '取消了', path: '/assistant/api/list' } });
+});

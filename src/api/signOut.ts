@@ -1,0 +1,7 @@
+import { configConstants } from '../app/config';
+import { send } from '../services/http';
+import { storedAccessToken } from '../services/sessionStore';
+
+/** Ends the session on the sign-on server. Any answer with a success status counts. */
+export const requestLogout = () =>
+  send(`${configConstants.loginApi}auth/realms/vexa/protocol/openid-connect/logout`, { headers: { Authorization: storedAccessToken() ?? '' } });

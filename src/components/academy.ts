@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { onPhone, phone } from '../platform/phone';
+import { ask } from '../services/ask';
+import { AppEvents } from '../services/events';
+import { storedAccessToken, storedUserInfo } from '../services/sessionStore';
+import { ToastService } from '../services/toast';
+import { CodeMask } from './codeMask';
+
+/** The course at which the academy's app opens on iOS. */
+const ENTRY_COURSE = '3f6c1d7e-52b8-4a90-9e1d-7c04b8a6f215';
+
+/** Leads over to the training academy's own app, or to the code with which it is installed. */
+@Injectable({ providedIn: 'root' })
+export class Academy {
+  private readonly toast = inject(ToastService);
+  private readonly events = inject(AppEvents);
+  private readonly codeMask = inject(CodeMask);
+
+  toStudy(): Promise<void> {
+    const course = phone.kind === 'ios' ? `CourseId=${ENTRY_COURSE}&` : '';
+    return this.open(`${course}${user()}&JumpURL=course`);
+  }
+
+  toClass({ id }: { id: string }): Promise<void> {
+    return this.open(
+      phone.kind === 'ios'
+        ? `CourseId=${id}&${user()}&JumpURL=course`
+        : `CourseId=${id}&Source=kpmzt&${user()}&Name=${storedUserInfo()?.name ?? ''}&JumpURL=course&accessToken=${storedAccessToken()}`,
+    );
+  }
+
+  toRanking(): Promise<void> {
+    return this.open('PERanking');
+  }
+
+  /** The link names the user, so it must never be logged. The academy reads its values as they are, without encoding. */
+  private async open(target: string): Promise<void> {
+    if (!(await ask('即将跳转川桐学社，请确认？', { yes: '确认' })) || !onPhone()) {
+      return;
+    }
+    const link = `vexa://${target}`;
+    const app = { scheme: link, androidPackage: 'com.VEXA.start.h' };
+    if (await phone.outside.installed(app).catch(() => false)) {
+      await phone.outside.launch(app, link).catch(() => {});
+      return;
+    }
+    this.toast.warn('请先下载川桐学社!');
+    this.events.publish('hideTabs');
+    await this.codeMask.show('assets/sales-icon/academy-qr.jpg');
+    this.events.publish('showTabs');
+  }
+}
+
+const user = () => `CardNo=${storedUserInfo()?.idCard ?? ''}&unionId=${localStorage.getItem('unionId')}`;

@@ -1,0 +1,33 @@
+import { Component, inject, Injectable, input, ViewEncapsulation } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+/** Shows codes that another phone scans, over the whole screen. */
+@Injectable({ providedIn: 'root' })
+export class CodeMask {
+  private readonly modals = inject(ModalController);
+
+  /** Settles once the code is closed: with true by a tap, which may fall anywhere, with false by the back button. */
+  async show(image: string, caption = ''): Promise<boolean> {
+    const mask = await this.modals.create({ component: CodePicture, componentProps: { image, caption }, cssClass: 'code-mask' });
+    await mask.present();
+    return !!(await mask.onDidDismiss()).role;
+  }
+}
+
+@Component({
+  selector: 'code-picture',
+  template: `
+    <img [src]="image()" alt="二维码" />
+    @if (caption()) {
+      <p>{{ caption() }}</p>
+    }
+  `,
+  styleUrl: './codeMask.scss',
+  encapsulation: ViewEncapsulation.None, // the layer around the picture is styled here, too
+  host: { '(click)': `modals.dismiss(undefined, 'tap')` },
+})
+class CodePicture {
+  readonly image = input.required<string>();
+  readonly caption = input('');
+  protected readonly modals = inject(ModalController);
+}

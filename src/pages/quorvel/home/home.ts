@@ -1,0 +1,144 @@
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { latest } from '../../../api/answers';
+import type { ListControl, Refreshable } from '../../../api/pagedList';
+import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth, MonthProgressCounter } from '../../../api/salesApi';
+import { appConfig } from '../../../app/config';
+import type { PageName } from '../../../app/pages';
+import { Academy } from '../../../components/academy';
+import { PullRefresh } from '../../../components/pullRefresh';
+import { SalesToolbar } from '../../../components/salesToolbar';
+import { phone } from '../../../platform/phone';
+import { FeedbackDay } from '../../../services/feedbackDay';
+import { IdentityGate } from '../../../services/identityGate';
+import { LocationService } from '../../../services/location';
+import { PageStack } from '../../../services/pageStack';
+import { formatDateByPattern, MenuEntry, storedMenu, storedRole, storedStore } from '../../../services/sessionStore';
+import { Carousel } from './carousel';
+
+interface Tile {
+  /** Shown where the menu has an entry whose name contains it. */
+  label: string;
+  code: string;
+  page: PageName;
+  /** Stands for a figure that the answer leaves out. */
+  unknown: 0 | '';
+}
+
+const TILES: Tile[] = [
+  { label: '线索', code: 'monthlyclue', page: 'MpCluePage', unknown: 0 },
+  { label: '潜客', code: 'monthlypotential', page: 'MpPotentialCustomerPage', unknown: '' },
+  { label: '客流', code: 'monthlyPassenger', page: 'MpPassengerFlowReceptionPage', unknown: 0 },
+  { label: '试驾', code: 'monthlytestDrive', page: 'ManagerTestDriveRecordPage', unknown: 0 },
+  { label: '订单', code: 'monthlyOrder', page: 'MpOrderPage', unknown: '' },
+  { label: '成交', code: 'monthlySales', page: 'MpSalesAuditPage', unknown: '' },
+  { label: '战败', code: 'monthlydefeatCheck', page: 'MpFailAuditPage', unknown: '' },
+];
+
+/** The order in which the counters are asked for. */
+const CODES = [
+  'monthlypotential', 'monthlyOrder', 'monthlySales', 'monthlydefeatCheck', 'monthlytestDrive', 'monthlyPassenger', 'monthlyclue',
+];
+
+/** The month's progress and the academy's hot courses. */
+@Component({
+  selector: 'page-home',
+  templateUrl: './home.html',
+  styleUrl: './home.scss',
+  imports: [Carousel, IonContent, IonHeader, PullRefresh, SalesToolbar],
+  providers: [IdentityGate],
+})
+export class HomePage implements Refreshable {
+  protected readonly imgList = [1, 2, 3, 4, 5, 6].map(number => `assets/banner/pic${number}.jpg`);
+  protected readonly menu = signal<MenuEntry[]>([]);
+  protected readonly monthMenu = computed(() => this.menu().find(entry => entry.menuName === '当月进展'));
+  protected readonly hasAcademy = computed(() => this.menu().some(entry => entry.menuName === '川桐学社'));
+  protected readonly tiles = computed(() =>
+    TILES.filter(({ label }) => this.monthMenu()?.submenu?.some(entry => entry.menuName.includes(label))),
+  );
+  protected readonly month = signal('');
+  protected readonly state = signal<Record<string, MonthProgressCounter | undefined>>({});
+  protected readonly courseList = signal<AcademyCourse[]>([]);
+
+  protected readonly gate = inject(IdentityGate);
+  protected readonly academy = inject(Academy);
+  private readonly stack = inject(PageStack);
+  private readonly monthProgress = latest(getProgressOfCurrentMonth);
+  private readonly hotCourses = latest(getProductListHot);
+  private dealerCode?: string;
+  /** Store, view and month of the figures. */
+  private scope = '';
+
+  constructor() {
+    void inject(LocationService).getLocation().catch(() => {});
+    const feedbackDay = inject(FeedbackDay);
+    const check = setTimeout(() => localStorage.getItem('tucaoDay') ?? feedbackDay.alertTucao(), 1500);
+    inject(DestroyRef).onDestroy(() => clearTimeout(check));
+  }
+
+  ionViewWillEnter(): void {
+    this.menu.set(storedMenu()?.menuList?.find(entry => entry.menuName === '首页')?.submenu ?? []);
+    this.gate.hasPermission();
+    void this.getMonthProgressApi();
+    const dealerCode = storedStore()?.code;
+    if (dealerCode !== this.dealerCode) {
+      this.dealerCode = dealerCode;
+      this.courseList.set([]);
+      void this.getProductListHotApi();
+    }
+  }
+
+  ionViewDidEnter(): void {
+    phone.shell.statusBar({ background: '#1C2A3A', content: 'light' });
+  }
+
+  refresh(control: ListControl): void {
+    void this.getMonthProgressApi();
+    void this.getProductListHotApi();
+    setTimeout(() => control.complete(true), 1000);
+  }
+
+  protected onClickSlide(): void {
+    if (appConfig.mode === 'sit') {
+      void this.stack.push('DemoPage');
+    }
+  }
+
+  protected open({ page }: Tile): void {
+    this.gate.withIdCard(() => void this.stack.push(page));
+  }
+
+  protected toStudy(): void {
+    this.gate.withIdCard(() => void this.academy.toStudy());
+  }
+
+  protected toClass(course: AcademyCourse): void {
+    this.gate.withIdCard(() => void this.academy.toClass(course));
+  }
+
+  private async getMonthProgressApi(): Promise<void> {
+    const roleType = storedRole() === 'sales_manager' ? '10061001' : '10061002';
+    const month = formatDateByPattern(new Date(), 'YYYY年mm月');
+    const scope = [storedStore()?.code, roleType, month].join();
+    if (scope !== this.scope) {
+      this.scope = scope;
+      this.month.set(month);
+      this.state.set({});
+    }
+    if (!this.monthMenu()) {
+      return;
+    }
+    const codes = CODES.filter(code => this.tiles().some(tile => tile.code === code));
+    const answer = await this.monthProgress(codes.join(), roleType).catch(() => undefined);
+    if (answer?.code === 200) {
+      this.state.set(answer.data);
+    }
+  }
+
+  private async getProductListHotApi(): Promise<void> {
+    const answer = await this.hotCourses(1, 3).catch(() => undefined);
+    if (answer?.code === 200) {
+      this.courseList.set(answer.data.list);
+    }
+  }
+}

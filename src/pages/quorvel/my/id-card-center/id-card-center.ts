@@ -1,0 +1,45 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { refreshMenu, Whereabouts } from '../../../../api/session';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { phone } from '../../../../platform/phone';
+import { LoadingService } from '../../../../services/loading';
+import { PageStack } from '../../../../services/pageStack';
+import { ToastService } from '../../../../services/toast';
+import { verifyIdCard } from '../verifyIdCard';
+
+/** Offers the ways to hand in a picture of the ID card. */
+@Component({
+  selector: 'page-id-card-center',
+  templateUrl: './id-card-center.html',
+  styleUrl: './id-card-center.scss',
+  imports: [IonContent, IonHeader, SalesToolbar],
+})
+export class IdCardCenterPage {
+  private readonly here = new Whereabouts();
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly loadingService = inject(LoadingService);
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  protected toPhotograph(): void {
+    void this.stack.push('PhotographPage');
+  }
+
+  protected async pickImage(): Promise<void> {
+    const picture = await phone.camera.pick().catch(failure => this.toast.error(failure));
+    if (!picture) {
+      return;
+    }
+    this.loadingService.loadingStart('正在进行身份验证...');
+    const menu = (await verifyIdCard(picture)) && (await refreshMenu(this.here).catch(() => this.toast.error('网络超时')));
+    this.loadingService.loadingEnd();
+    if (menu && Number(menu.code) === 200) {
+      this.toast.success('身份认证成功');
+      this.stack.closeAfter(1500, 1);
+    }
+  }
+}

@@ -1,0 +1,69 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { refreshMenu, Whereabouts } from '../../../../api/session';
+import { CameraPreview } from '../../../../components/cameraPreview';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { phone } from '../../../../platform/phone';
+import { ask } from '../../../../services/ask';
+import { AppEvents } from '../../../../services/events';
+import { LoadingService } from '../../../../services/loading';
+import { PageStack } from '../../../../services/pageStack';
+import { ToastService } from '../../../../services/toast';
+import { verifyIdCard } from '../verifyIdCard';
+
+/** Takes the picture of the ID card. */
+@Component({
+  selector: 'page-photograph',
+  templateUrl: './photograph.html',
+  styleUrl: './photograph.scss',
+  imports: [CameraPreview, IonContent, IonHeader, SalesToolbar],
+})
+export class PhotographPage {
+  protected readonly showCamera = signal(false);
+  protected readonly picture = signal('');
+  private readonly here = new Whereabouts();
+  private readonly stack = inject(PageStack);
+  private readonly events = inject(AppEvents);
+  private readonly toast = inject(ToastService);
+  private readonly loadingService = inject(LoadingService);
+
+  constructor() {
+    this.stack.guard(() => !!this.picture() || ask('拍摄尚未完成，确定退出吗？', { no: '暂不退出' }));
+  }
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  ionViewDidEnter(): void {
+    this.showCamera.set(true);
+  }
+
+  ionViewWillLeave(): void {
+    this.showCamera.set(false);
+  }
+
+  protected async takePhotoFn(): Promise<void> {
+    const picture = await phone.camera.takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => this.toast.error(failure));
+    if (!picture) {
+      return;
+    }
+    this.picture.set(`data:image/jpeg;base64,${picture}`);
+    this.loadingService.loadingStart('正在进行身份验证...');
+    const verified = await verifyIdCard(picture);
+    this.loadingService.loadingEnd();
+    if (verified) {
+      await this.finish();
+    }
+  }
+
+  private async finish(): Promise<void> {
+    const menu = await refreshMenu(this.here).catch(() => undefined);
+    if (Number(menu?.code) === 200) {
+      this.toast.success('身份认证成功');
+      this.stack.closeAfter(1500, 1);
+    } else {
+      this.events.publish('loginRoot');
+    }
+  }
+}

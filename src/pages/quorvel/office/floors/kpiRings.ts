@@ -1,0 +1,75 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { getKpiCore, KpiCore } from '../../../../api/salesApi';
+import { ChartBox } from '../../../../components/chartBox';
+import { ChartsService } from '../../../../services/chartsService';
+import { IdentityGate } from '../../../../services/identityGate';
+import { PageStack } from '../../../../services/pageStack';
+import type { MenuEntry } from '../../../../services/sessionStore';
+import { figure } from './figure';
+
+interface Ring {
+  code: string;
+  label: string;
+  done: keyof KpiCore;
+  of: keyof KpiCore;
+  /** The ring's tab of the ranking. */
+  tab: string;
+}
+
+const RINGS: Ring[] = [
+  {
+    code: 'potentialCloseDealRate', label: '新增潜客成交率', done: 'potentialCloseDealRateM', of: 'potentialCloseDealRateD',
+    tab: 'potential-close-deal-rate-rank',
+  },
+  { code: 'closeDealRate', label: '新增到店成交率', done: 'closeDealRateM', of: 'closeDealRateD', tab: 'close-deal-rate-rank' },
+  {
+    code: 'firstArriveStoreWithClueRate', label: '新增线索到店率', done: 'firstArriveStoreWithClueRateM', of: 'firstArriveStoreWithClueRateD',
+    tab: 'first-arrive-store-with-clue-rate-rank',
+  },
+  { code: 'clueEffectiveRate', label: '新增线索有效率', done: 'clueEffectiveRateM', of: 'clueEffectiveRateD', tab: 'clue-effective-rate-rank' },
+  {
+    code: 'arriveStoreNaturallyWithRecordingRate', label: '自然到店留档率',
+    done: 'firstArriveStoreNaturallyWithRecordingRateM', of: 'firstArriveStoreNaturallyWithRecordingRateD',
+    tab: 'arrive-store-naturally-with-recording-rate-rank',
+  },
+];
+
+/** The user's core rates as rings, each of which leads to its ranking. */
+@Component({ selector: 'kpi-rings', templateUrl: './kpiRings.html', styleUrls: ['./fold.scss', './kpiRings.scss'], imports: [ChartBox] })
+export class KpiRings {
+  /** What the menu has below the core rates. */
+  readonly menu = input.required<MenuEntry[]>();
+
+  protected readonly showKpi = signal(false);
+  protected readonly rings = computed(() =>
+    RINGS.map((ring, index) => ({ ...ring, option: this.option(ring, index) }))
+      .filter(({ code }) => this.menu().some(({ menuCode }) => menuCode === code)));
+
+  private readonly core = figure(getKpiCore);
+  private readonly charts = inject(ChartsService);
+  private readonly gate = inject(IdentityGate);
+  private readonly stack = inject(PageStack);
+
+  constructor() {
+    void this.core.load();
+  }
+
+  refresh(): void {
+    this.showKpi.set(false);
+    void this.core.load();
+  }
+
+  protected toKpiRank({ tab, label }: Ring): void {
+    this.gate.withIdCard(() => void this.stack.push('KpiRankPage', { tab: { value: tab, text: label } }));
+  }
+
+  private option({ done, of }: Ring, index: number) {
+    const core = this.core();
+    if (!core) {
+      return undefined;
+    }
+    const whole = core[done] || core[of] ? core[of] : 1;
+    const colors = ['transparent', this.charts.colorArray[index]];
+    return this.charts.getSizePieOptions(colors, ['81.25%', '100%'], '', whole - core[done], core[done]);
+  }
+}

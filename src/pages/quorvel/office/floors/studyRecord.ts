@@ -1,0 +1,45 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, signal } from '@angular/core';
+import { pagedList } from '../../../../api/pagedList';
+import { getCourseSeriesListByUser, getProductCompulsory, StudyCourse } from '../../../../api/salesApi';
+import { Academy } from '../../../../components/academy';
+import { ListBody } from '../../../../components/listBody';
+import { IdentityGate } from '../../../../services/identityGate';
+import { formatDateByPattern, storedUserInfo } from '../../../../services/sessionStore';
+import { figure } from './figure';
+
+const SIZE = 5;
+
+const cardNo = () => storedUserInfo()?.idCard ?? '';
+
+/** The user's courses of this month, and those recommended. */
+@Component({
+  selector: 'study-record',
+  templateUrl: './studyRecord.html',
+  styleUrls: ['./fold.scss', './studyRecord.scss'],
+  imports: [ListBody, NgTemplateOutlet],
+})
+export class StudyRecord {
+  protected readonly studyList = pagedList<StudyCourse, string>(
+    (page, _keyword, time) => getCourseSeriesListByUser({ cardNo: cardNo(), page, size: SIZE, state: '3', time }),
+    { size: SIZE, filter: () => formatDateByPattern(new Date(), 'YYYY-mm') },
+  );
+  protected readonly courses = figure(getProductCompulsory);
+  protected readonly showStudy = signal(true);
+
+  private readonly academy = inject(Academy);
+  private readonly gate = inject(IdentityGate);
+
+  constructor() {
+    this.refresh();
+    void this.courses.load(cardNo(), 1, 3);
+  }
+
+  refresh(): void {
+    this.studyList.reload();
+  }
+
+  protected toClass(course: { id: string }): void {
+    this.gate.withIdCard(() => void this.academy.toClass(course));
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { ConsultantCount, getManageViewConsultants } from '../../../../api/salesApi';
+import type { PageName } from '../../../../app/pages';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { LoadingService } from '../../../../services/loading';
+import { PageStack } from '../../../../services/pageStack';
+import { storedStore } from '../../../../services/sessionStore';
+
+const AREAS: Record<string, { title: string; page: PageName } | undefined> = {
+  POTENTIAL_CUSTOMER: { title: '潜客跟进', page: 'PotentialCustomerFollowPage' },
+  CLUE_WASH: { title: '线索转化', page: 'CluesIntoPage' },
+  INVITATIONS_TO_SHOP: { title: '邀约到店', page: 'InvitationsToShopPage' },
+  TEST_DRIVE_RECORD: { title: '试乘试驾', page: 'TestDriveRecordPage' },
+  ACTUAL_SALES: { title: '实销', page: 'ActualSalesPage' },
+  ORDER: { title: '订单任务', page: 'OrderPage' },
+  PASSENGER_FLOW_RECEPTION: { title: '客流', page: 'PassengerFlowReception' },
+  CUSTOMER_TASK: { title: '客户关怀', page: 'CustomerCarePage' },
+};
+
+/** How many records of one area each consultant has; a row leads to that consultant's list. */
+@Component({
+  selector: 'page-manage-view',
+  templateUrl: './manageView.html',
+  styleUrl: './manageView.scss',
+  imports: [IonContent, IonHeader, SalesToolbar],
+})
+export class ManageViewPage {
+  protected readonly data = signal<ConsultantCount[]>([]);
+  protected readonly total = signal(0);
+
+  private readonly stack = inject(PageStack);
+  private readonly loading = inject(LoadingService);
+  private readonly menuType = String(this.stack.params['menuType'] ?? '');
+  private readonly area = AREAS[this.menuType];
+  protected readonly title = this.area?.title ?? '';
+
+  constructor() {
+    void this.load();
+  }
+
+  protected toMenu({ consultantId, consultantName }: ConsultantCount): void {
+    if (this.area) {
+      void this.stack.push(this.area.page, { consultantId, consultantName, salesManagerFlg: true });
+    }
+  }
+
+  private async load(): Promise<void> {
+    this.loading.loadingStart();
+    const answer = await getManageViewConsultants({
+      contentQry: '',
+      menuType: this.area ? this.menuType : '',
+      dealerCode: storedStore()?.code ?? '',
+    }).catch(() => undefined);
+    this.loading.loadingEnd();
+    if (answer?.code === 200) {
+      this.data.set(answer.data.list ?? []);
+      this.total.set(answer.data.total);
+    }
+  }
+}

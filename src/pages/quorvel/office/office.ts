@@ -1,0 +1,147 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { path } from '../../../api/client';
+import type { ListControl, Refreshable } from '../../../api/pagedList';
+import { appConfig } from '../../../app/config';
+import { PullRefresh } from '../../../components/pullRefresh';
+import { SalesToolbar } from '../../../components/salesToolbar';
+import { onPhone, phone } from '../../../platform/phone';
+import { ask } from '../../../services/ask';
+import { IdentityGate } from '../../../services/identityGate';
+import { openPage } from '../../../services/openPage';
+import { PageStack } from '../../../services/pageStack';
+import {
+  formatDateByPattern, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo,
+} from '../../../services/sessionStore';
+import { ToastService } from '../../../services/toast';
+import { Counts } from './floors/counts';
+import { Entry, floorsOf, View } from './floors/floors';
+import { KpiRings } from './floors/kpiRings';
+import { StudyRecord } from './floors/studyRecord';
+import { VehicleFigures } from './floors/vehicleFigures';
+
+/** The customer-community app's store. */
+const SHOP = { scheme: 'redezaroreze://Shop/shopPageIndexViewController?shopPage=0', androidPackage: appConfig.androidttbId };
+
+/** Where the working day starts: the entries and figures that the menu grants, as the view shows them. */
+@Component({
+  selector: 'page-s-office',
+  templateUrl: './office.html',
+  styleUrl: './office.scss',
+  imports: [IonContent, IonHeader, KpiRings, PullRefresh, SalesToolbar, StudyRecord, VehicleFigures],
+  providers: [IdentityGate],
+})
+export class SOfficePage implements Refreshable {
+  protected readonly personalInfo = signal(storedUserInfo());
+  protected readonly avatar = computed(() => {
+    const { icon, gender } = this.personalInfo() ?? {};
+    return icon || (gender === '10031002' ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
+  });
+  /** The same menu read again must not redraw the floors. */
+  protected readonly menu = signal(storedMenu(), { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) });
+  protected readonly role = signal(storedRole());
+  protected readonly view = computed((): View => (this.role() === 'sales_manager' ? 'manager' : 'personal'));
+  protected readonly viewSwitchFlg = computed(() => !!this.menu()?.roles?.includes('sales_manager'));
+  protected readonly floors = computed(() => {
+    const office = this.menu()?.menuList?.find(({ menuName }) => menuName === '办公');
+    return floorsOf(office?.submenu ?? [], this.view(), this.status).map(floor => ({ ...floor, key: floor.label + this.subject() }));
+  });
+  /** Whose vehicles the figures are about. */
+  protected readonly navSegment1 = signal('0');
+  protected readonly counts = new Counts();
+  protected readonly gate = inject(IdentityGate);
+
+  private readonly subject = signal(subjectOfFigures());
+  private readonly status = storedUserInfo()?.status;
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly kpiRings = viewChild(KpiRings);
+  private readonly vehicleFigures = viewChild(VehicleFigures);
+  private readonly studyRecord = viewChild(StudyRecord);
+  private canToggleFlag = true;
+
+  ionViewWillEnter(): void {
+    this.menu.set(storedMenu());
+    this.role.set(storedRole());
+    this.subject.set(subjectOfFigures());
+    this.personalInfo.set(storedUserInfo());
+    this.gate.hasPermission();
+    this.loadCounts();
+    this.counts.loadWorkOrders();
+  }
+
+  refresh(control: ListControl): void {
+    this.personalInfo.set(storedUserInfo());
+    this.loadCounts();
+    this.kpiRings()?.refresh();
+    this.vehicleFigures()?.refresh();
+    this.studyRecord()?.refresh();
+    setTimeout(() => control.complete(true), 1000);
+  }
+
+  protected toggleRole(): void {
+    if (!this.canToggleFlag) {
+      return;
+    }
+    this.canToggleFlag = false;
+    setTimeout(() => (this.canToggleFlag = true), 1500);
+    const personal = storedMenu()?.roles?.filter(role => role !== 'sales_manager').join() ?? '';
+    this.role.set(this.view() === 'manager' ? personal : 'sales_manager');
+    localStorage.setItem('role', this.role() ?? '');
+    if (this.view() === 'manager') {
+      this.toast.success('切换经理视角不可进行业务操作噢', 2000);
+    }
+    this.loadCounts();
+  }
+
+  protected countOf({ badge, code = '' }: Entry): number | undefined {
+    return this.gate.permission() || code === 'userRespond' ? this.counts.byCode()[badge ?? code] : undefined;
+  }
+
+  protected open(entry: Entry): void {
+    this.gate.withIdCard(() => {
+      if (entry.menuType && this.view() === 'manager') {
+        void this.stack.push('ManageViewPage', { menuType: entry.menuType });
+      } else if (entry.page) {
+        void this.stack.push(entry.page);
+      }
+      switch (entry.code) {
+        case 'onlineOrder':
+          this.counts.clearOnlineOrders();
+          break;
+        case 'site_inspection':
+          this.siteInspection();
+          break;
+        case 'carIntroduce':
+          void this.toModelIntroduction();
+          break;
+      }
+    });
+  }
+
+  private loadCounts(): void {
+    this.counts.load(this.view());
+    if (this.floors().some(({ entries }) => entries.some(({ code }) => code === 'site_inspection'))) {
+      this.counts.loadInspections();
+    }
+  }
+
+  private siteInspection(): void {
+    const query = path`?userName=${storedUserInfo()?.name ?? ''}&dealerCode=${storedStore()?.code}&unionId=${storedUnionId()}&app=vrqd`;
+    openPage(appConfig.siteInspectionUrl + query, { bridge: 'camera' })?.onExit(() => this.counts.loadInspections());
+  }
+
+  private async toModelIntroduction(): Promise<void> {
+    if (!onPhone()) {
+      return;
+    }
+    if (!(await phone.outside.installed(SHOP).catch(() => false))) {
+      this.toast.warn('请先下载桐桐邦!');
+    } else if (await ask('即将跳转桐桐邦，请确认？', { yes: '确认' })) {
+      await phone.outside.launch(SHOP, phone.kind === 'ios' ? SHOP.scheme : 'ttb://store.StoreHome').catch(() => {});
+    }
+  }
+}
+
+/** What the figures are about: with another store or month the floors start over. */
+const subjectOfFigures = () => `${storedStore()?.code} ${formatDateByPattern(new Date(), 'YYYY-mm')}`;

@@ -1,0 +1,65 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { FaceCamera, takeFace } from '../../../../components/faceCamera';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { onPhone, phone } from '../../../../platform/phone';
+import { LoadingService } from '../../../../services/loading';
+import { PageStack } from '../../../../services/pageStack';
+import { ToastService } from '../../../../services/toast';
+import { faceOf } from '../credentials';
+import { PositionGate } from '../positionGate';
+import { SignOn } from '../signOn';
+
+/** Signs a user on by their face. */
+@Component({
+  selector: 'page-face-login',
+  templateUrl: './face-login.html',
+  styles: 'ion-content { --background: var(--card); }',
+  imports: [FaceCamera, IonContent, IonHeader, SalesToolbar],
+})
+export class FaceLoginPage {
+  protected readonly showCamera = signal(false);
+  protected readonly isWait = signal(false);
+  private readonly here = new PositionGate();
+  private readonly signOn = inject(SignOn);
+  private readonly stack = inject(PageStack);
+  private readonly loading = inject(LoadingService);
+  private readonly toast = inject(ToastService);
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  ionViewDidEnter(): void {
+    phone.shell.statusBar({ background: '#ffffff', content: 'dark' });
+    this.showCamera.set(true);
+  }
+
+  ionViewWillLeave(): void {
+    this.here.close();
+    this.showCamera.set(false);
+  }
+
+  protected async takePhotoFn(): Promise<void> {
+    if (!onPhone()) {
+      return;
+    }
+    this.isWait.set(true);
+    if (await this.here.pass()) {
+      await this._login();
+    }
+    this.isWait.set(false);
+  }
+
+  protected logout(): void {
+    void this.stack.back();
+  }
+
+  private async _login(): Promise<void> {
+    const picture = await takeFace().catch(failure => this.toast.error(failure));
+    if (picture && this.showCamera()) {
+      this.loading.loadingStart('登录中...');
+      await this.signOn.run(faceOf(picture), this.here, true);
+    }
+  }
+}

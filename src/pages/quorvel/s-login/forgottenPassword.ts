@@ -1,0 +1,56 @@
+import { Component, inject, input, output, signal } from '@angular/core';
+import { checkSmsCode, updatePassword } from '../../../api/smsCode';
+import { oneAtATime } from '../../../services/oneAtATime';
+import { ToastService } from '../../../services/toast';
+import { LoginField } from './loginField';
+import { SmsCode, SmsCodeFields } from './smsCode';
+
+/** Sets a new password for a user who proves the phone number by an SMS code. */
+@Component({
+  selector: 'forgotten-password',
+  templateUrl: './forgottenPassword.html',
+  styleUrl: './form.scss',
+  imports: [LoginField, SmsCodeFields],
+})
+export class ForgottenPassword {
+  readonly sms = input.required<SmsCode>();
+  readonly done = output();
+
+  protected readonly setNewFlag = signal(false);
+  protected readonly newPassword = signal('');
+  protected readonly reNewpassword = signal('');
+  private readonly toast = inject(ToastService);
+
+  protected readonly verifySmsCode = oneAtATime(async () => {
+    const { phone, smsUUID, verificationCode } = this.sms();
+    if (!this.sms().hasPhone()) {
+      return;
+    }
+    if (!verificationCode().trim()) {
+      this.toast.warn('请输入验证码');
+      return;
+    }
+    const { code, msg } = await checkSmsCode(phone(), smsUUID, verificationCode());
+    if (Number(code) === 200) {
+      this.setNewFlag.set(true);
+    } else {
+      this.toast.error(msg);
+    }
+  });
+
+  protected readonly setNewPsd = oneAtATime(async () => {
+    if (this.newPassword() !== this.reNewpassword()) {
+      this.toast.warn('两次输入密码不一致');
+      return;
+    }
+    const { phone, smsUUID } = this.sms();
+    const { code, msg } = await updatePassword(phone(), smsUUID, this.newPassword(), this.reNewpassword());
+    if (Number(code) !== 200) {
+      this.toast.error(msg);
+      return;
+    }
+    this.toast.success('修改密码成功');
+    await new Promise(resolve => setTimeout(resolve, 1500));
+    this.done.emit();
+  });
+}

@@ -1,0 +1,151 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { appConfig } from '../../../app/config';
+import { onPhone, phone } from '../../../platform/phone';
+import { compareVersions, getLatestAppVersion } from '../../../services/appVersion';
+import { tell } from '../../../services/ask';
+import { AppEvents } from '../../../services/events';
+import { LoadingService } from '../../../services/loading';
+import { oneAtATime } from '../../../services/oneAtATime';
+import { PageStack } from '../../../services/pageStack';
+import { type Credentials, oneTapOf, passwordOf, smsCodeOf } from './credentials';
+import { ForgottenPassword } from './forgottenPassword';
+import { LoginField } from './loginField';
+import { PositionGate } from './positionGate';
+import { SignOn } from './signOn';
+import { SmsCode, SmsCodeFields } from './smsCode';
+
+const byPassword = { id: 1, value: '账号密码登录' };
+const bySms = { id: 2, value: '手机号快捷登录' };
+const byFace = { id: 3, value: '人脸认证登录' };
+
+const LONG_PRESS = 600;
+
+/** Signs a user on by password, by an SMS code or with the phone's own number. */
+@Component({
+  selector: 'page-s-login',
+  templateUrl: './s-login.html',
+  styleUrls: ['./form.scss', './s-login.scss'],
+  imports: [ForgottenPassword, IonContent, LoginField, SmsCodeFields],
+})
+export class SLoginPage {
+  /** The user remembers the password. */
+  protected readonly remember = signal(true);
+  /** The released app shows the password tab only to those who know the long press. */
+  private showTab1Flag = appConfig.mode !== 'prod';
+  protected readonly tabs = signal(this.showTab1Flag ? [byPassword, bySms] : [bySms]);
+  protected readonly tabId = signal(bySms.id);
+  protected readonly username = signal('');
+  protected readonly password = signal('');
+  protected readonly sms = new SmsCode();
+  protected readonly filled = computed(() => (this.tabId() === byPassword.id ? !!this.username() && !!this.password() : this.sms.filled()));
+
+  /** The app store reviews this version; its testers have no position. */
+  private inReview = false;
+  private pressing?: ReturnType<typeof setTimeout>;
+  private readonly here = new PositionGate();
+  private readonly signOn = inject(SignOn);
+  private readonly stack = inject(PageStack);
+  private readonly events = inject(AppEvents);
+  private readonly loading = inject(LoadingService);
+
+  constructor() {
+    if (onPhone()) {
+      void phone.shell.ready().then(() => setTimeout(() => void this.offerOneTap(), 500));
+    }
+  }
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+    this.setTabs(this.tabs());
+    void this.showTabsFn();
+  }
+
+  ionViewDidEnter(): void {
+    phone.shell.statusBar({ background: '#ffffff', content: 'dark' });
+    if (phone.kind === 'android') {
+      this.events.publish('unRegisterSIP');
+      setTimeout(() => this.events.publish('unRegisterSIP'), 1000);
+    }
+  }
+
+  ionViewWillLeave(): void {
+    this.here.close();
+    phone.shell.statusBar({ background: '#1C2A3A', content: 'light' });
+  }
+
+  protected toggleTab(id: number): void {
+    this.tabId.set(id);
+    if (id === byFace.id) {
+      void this.stack.push('FaceLoginPage');
+    }
+  }
+
+  protected press(): void {
+    this.pressing = setTimeout(() => this.showPsdLogin(), LONG_PRESS);
+  }
+
+  protected release(): void {
+    clearTimeout(this.pressing);
+  }
+
+  /** Signs on with the carrier's token or, without one, with what the chosen tab holds. */
+  protected readonly login = oneAtATime(async (oneTapToken?: string) => {
+    if (!this.here.known) {
+      this.here.refresh();
+    }
+    if ((await phone.shell.network()) === 'none') {
+      void tell('请确认网络是否连接', { title: '提醒!' });
+      return;
+    }
+    if (!oneTapToken && !this.filled()) {
+      return;
+    }
+    this.loading.loadingStart('登录中...');
+    const ready = this.inReview || !onPhone() || (await this.here.pass('请先允许桐桐助手获取定位权限'));
+    await (ready ? this.signOn.run(this.credentials(oneTapToken), this.here) : this.loading.loadingEnd());
+  });
+
+  /** The carrier knows the phone's number and offers it in a sheet of its own. */
+  private async offerOneTap(): Promise<void> {
+    const { code, data } = JSON.parse(await phone.oneTap.signOn()) as { code: number | string; data: string };
+    if (Number(code) === 0) {
+      await this.login(data);
+    }
+  }
+
+  private credentials(oneTapToken?: string): Credentials {
+    if (oneTapToken) {
+      return oneTapOf(oneTapToken);
+    }
+    const { phone: number, smsUUID, verificationCode } = this.sms;
+    return this.tabId() === byPassword.id ? passwordOf(this.username(), this.password()) : smsCodeOf(number(), smsUUID, verificationCode());
+  }
+
+  private showPsdLogin(): void {
+    if (appConfig.mode === 'prod') {
+      this.showTab1Flag = !this.showTab1Flag;
+      void this.showTabsFn();
+    }
+  }
+
+  private async showTabsFn(): Promise<void> {
+    if (phone.kind === 'ios' || /ipod|ipad/i.test(await phone.shell.model())) {
+      const { code, data } = await getLatestAppVersion();
+      if (Number(code) !== 200 || !data?.latest) {
+        return;
+      }
+      this.inReview = compareVersions(data.latest.replace('v', ''), appConfig.nativeApp.version) < 0;
+    }
+    if (this.inReview) {
+      this.setTabs([byPassword, bySms]);
+    } else {
+      this.setTabs(this.showTab1Flag ? [byPassword, bySms, byFace] : [bySms, byFace]);
+    }
+  }
+
+  private setTabs(tabs: (typeof byPassword)[]): void {
+    this.tabs.set(tabs);
+    this.tabId.set(tabs[0].id);
+  }
+}

@@ -1,0 +1,170 @@
+import { inject, Injectable } from '@angular/core';
+import type { ApiResponse } from '../../../api/client';
+import { getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig } from '../../../api/identity';
+import { refreshMenu, type Whereabouts } from '../../../api/session';
+import { configConstants } from '../../../app/config';
+import { onPhone, phone } from '../../../platform/phone';
+import { tell } from '../../../services/ask';
+import { AppEvents } from '../../../services/events';
+import { formBody, RequestFailure, send } from '../../../services/http';
+import { connectIm } from '../../../services/imService';
+import { LoadingService } from '../../../services/loading';
+import { PushService } from '../../../services/pushService';
+import { type TokenAnswer, tokenClaims } from '../../../services/refreshToken';
+import {
+  clearSession, saveAccessToken, saveNationalClueClean, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry,
+} from '../../../services/sessionStore';
+import { ToastService } from '../../../services/toast';
+import type { Credentials } from './credentials';
+
+const { baseUrl, loginApi } = configConstants;
+const TIMEOUT = 30_000;
+const FAILED = '出错了';
+
+/** An answer that refuses; its message is empty when the user has seen it already. */
+class Refusal extends Error {}
+
+/** Signs a user on and fetches what the pages read of the session. */
+@Injectable({ providedIn: 'root' })
+export class SignOn {
+  private readonly events = inject(AppEvents);
+  private readonly jPush = inject(PushService);
+  private readonly loading = inject(LoadingService);
+  private readonly toast = inject(ToastService);
+
+  /** Leads on to the start slides, or tells the user why not; either way the busy indicator ends. */
+  async run({ form, refusal }: Credentials, here: Whereabouts, byFace = false): Promise<void> {
+    try {
+      await this.getToken(form);
+    } catch (failure) {
+      this.loading.loadingEnd();
+      const unanswered = failure instanceof RequestFailure && !failure.status;
+      void tell(unanswered ? '请确认网络是否连接' : refusal, { title: '提醒!' });
+      return;
+    }
+    this.getJPushRegistrationID().catch(() => undefined);
+    try {
+      const store = await this._getStoreList();
+      await this.promiseAll(store, here, byFace);
+    } catch (failure) {
+      this.loading.loadingEnd();
+      const message = failure instanceof Refusal ? failure.message : FAILED;
+      if (message) {
+        this.toast.error(message);
+      }
+      return;
+    }
+    this.loading.loadingEnd();
+    if (phone.kind === 'android') {
+      this.events.publish('setAccount');
+    }
+    this.events.publish('startRoot');
+  }
+
+  private async getToken(form: Record<string, string>): Promise<void> {
+    const answer = await send<TokenAnswer>(`${loginApi}auth/realms/vexa/protocol/openid-connect/token`, {
+      method: 'post',
+      headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+      body: formBody(form),
+      timeout: TIMEOUT,
+    });
+    const claims = tokenClaims(answer?.access_token ?? null);
+    if (!answer?.access_token || !claims) {
+      throw new Error('no token');
+    }
+    clearEarlierSession();
+    saveAccessToken(answer.access_token);
+    saveRefreshToken(answer.refresh_token ?? '');
+    localStorage.setItem('unionId', String(claims.unionId));
+  }
+
+  /** Binds the phone to the user for push messages; the sign-on goes on without it. */
+  private async getJPushRegistrationID(): Promise<void> {
+    if (!onPhone()) {
+      return;
+    }
+    const unionId = localStorage.getItem('unionId') ?? '';
+    this.jPush.initJpush();
+    void this.jPush.setAlias(unionId);
+    const registrationId = await this.jPush.getRegistrationID();
+    localStorage.setItem('jPushRegistrationID', registrationId);
+    if (registrationId) {
+      await send(`${loginApi}user/api/login/register`, { method: 'post', body: { registrationId, unionId } });
+    }
+  }
+
+  /** Answers the selected store. */
+  private async _getStoreList(): Promise<StoreEntry> {
+    const stores = await ask<StoreEntry[]>('api/v1/user/stores');
+    const selected = stores?.find(store => store.select === true);
+    if (!selected) {
+      throw new Error('no store');
+    }
+    keep('storeList', stores);
+    keep('storeSelectInfo', selected);
+    return selected;
+  }
+
+  private async promiseAll({ code }: StoreEntry, here: Whereabouts, byFace: boolean): Promise<void> {
+    if (onPhone() && !here.udid) {
+      here.udid = await phone.shell.deviceId().catch(() => '');
+      if (here.udid) {
+        localStorage.setItem('uniqueDeviceID', here.udid);
+      }
+    }
+    const records: Promise<unknown>[] = [
+      ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', user)),
+      refreshMenu(here).then(answer => accepted(answer, answer.msg)),
+      ask<string>('api/v1/rongyun/token').then(token => {
+        saveRYToken(token);
+        if (!byFace) {
+          void connectIm(token);
+        }
+      }),
+      ask('api/v1/user/permission').then(permission => keep('permission', permission)),
+      getDirectStoreConfig(code).then(answer => keep('directStore', accepted(answer) || false)),
+    ];
+    if (!byFace) {
+      records.push(
+        getNationalClueCleanConfig().then(({ code, data }) => Number(code) === 200 && data && saveNationalClueClean(data), () => undefined),
+        getDeliveryRange(code).then(answer => keep('deliveryRange', accepted(answer))),
+      );
+    }
+    // all are waited for: a late answer would end up among the records of the next attempt
+    const failures = (await Promise.allSettled(records)).flatMap(record => (record.status === 'rejected' ? [record.reason] : []));
+    if (failures.length) {
+      throw failures.find(failure => failure instanceof Refusal) ?? failures[0];
+    }
+  }
+}
+
+/** Nothing of an earlier user's may stay among the next one's records. */
+function clearEarlierSession(): void {
+  const device = ['location', 'hasNewVersion'].map(key => [key, localStorage.getItem(key)] as const);
+  clearSession();
+  device.forEach(([key, value]) => value !== null && localStorage.setItem(key, value));
+}
+
+function keep(key: string, value: unknown): void {
+  localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value));
+}
+
+/** The request clients need a store, which isn't known yet. */
+async function ask<T>(path: string, headers: Record<string, string> = {}): Promise<T> {
+  const { code, msg, data } = await send<ApiResponse<T>>(baseUrl + path, {
+    headers: { ...headers, Authorization: storedAccessToken() ?? '' },
+    timeout: TIMEOUT,
+  });
+  if (Number(code) !== 200) {
+    throw new Refusal(msg || FAILED);
+  }
+  return data;
+}
+
+/** The data of a request client's answer; the client itself has told the user about the codes 201 and 500. */
+function accepted<T>({ code, data }: ApiResponse<T>, reason = FAILED): T {
+  if (Number(code) !== 200) {
+    throw new Refusal(Number(code) === 201 || Number(code) === 500 ? '' : reason);
+  }
+  return data;
+}

@@ -1,0 +1,48 @@
+import { ElementRef, inject, Injectable, signal } from '@angular/core';
+import { ask } from './ask';
+import { PageStack } from './pageStack';
+import { storedMenu } from './sessionStore';
+
+/**
+ * Keeps the entries of a tab's page to users whose identity is verified. A page lists it among its own `providers`,
+ * asks `hasPermission` in each `ionViewWillEnter` and wraps what its entries do in `withIdCard`.
+ */
+@Injectable()
+export class IdentityGate {
+  /** The user's personal information was complete when the page was last entered. */
+  readonly permission = signal(false);
+
+  private readonly stack = inject(PageStack);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  hasPermission(): void {
+    const menu = storedMenu();
+    this.permission.set(!!menu?.personInfoComplete);
+    if (menu && !menu.personInfoComplete) {
+      void this.needIdCardAuth();
+    } else if (menu?.needFaceMatch) {
+      this.matchFace();
+    }
+  }
+
+  withIdCard(action: () => void): void {
+    const menu = storedMenu();
+    if (!menu || menu.idCardAuth) {
+      action();
+    } else {
+      void this.needIdCardAuth();
+    }
+  }
+
+  async needIdCardAuth(): Promise<void> {
+    if (await ask('需要完成身份认证才能使用全部功能哟～', { yes: '去认证' })) {
+      void this.stack.push('IdManagementCenterPage');
+    }
+  }
+
+  /** The stack opens nothing on a page that it is still bringing in. */
+  private matchFace(): void {
+    const open = () => setTimeout(() => void this.stack.push('PortraitScanPage', { from: 'home' }));
+    this.page.addEventListener('ionViewDidEnter', open, { once: true });
+  }
+}
