@@ -49,7 +49,7 @@ test('a new user is led to the identity centre by the page and by its entries', 
   await expect(prompt).toBeVisible();
   await page.getByRole('button', { name: '去认证' }).click();
   await expect(page.getByRole('heading', { name: '身份管理中心' })).toBeVisible();
-  await page.evaluate(() => window.demoPhone!.back());
+  await page.getByRole('button', { name: '返回' }).click();
   await expect(prompt).toBeVisible();
 });
 

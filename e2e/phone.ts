@@ -15,6 +15,9 @@ interface Fault {
   times?: number;
 }
 
+/** Tests make requests fail; every other uncaught error fails the test. */
+const failedRequest = /^Failed to load resource|RequestFailure/;
+
 interface Fixtures {
   mode: ServerOptions['mode'];
   /** A demo back end with a world of its own, so that no test sees what another one did. */
@@ -36,11 +39,17 @@ export const test = base.extend<Fixtures>({
 
   baseURL: ({ server }, use) => use(server.url),
 
+  page: async ({ page }, use) => {
+    const errors: string[] = [];
+    page.on('pageerror', error => errors.push(String(error)));
+    page.on('console', message => message.type() === 'error' && errors.push(message.text()));
+    await use(page);
+    expect(errors.filter(text => !failedRequest.test(text)), 'uncaught errors').toEqual([]);
+  },
+
   signIn: ({ server, context, page }, use) =>
     use(async account => {
-      const records = Object.entries(await sessionOf(server.url, account));
-      const localStorage = records.map(([name, value]) => ({ name, value: typeof value === 'string' ? value : JSON.stringify(value) }));
-      await context.setStorageState({ cookies: [], origins: [{ origin: new URL(server.url).origin, localStorage }] });
+      await context.setStorageState(await sessionOf(server.url, account));
       await page.goto('/?phone');
       await page.waitForFunction(() => window.demoPhone);
     }),
@@ -51,8 +60,8 @@ export const test = base.extend<Fixtures>({
     }),
 });
 
-/** The records that the app keeps after a sign-in. */
-async function sessionOf(url: string, account: string): Promise<Record<string, unknown>> {
+/** The browser's storage as the app leaves it after a sign-in. */
+export async function sessionOf(url: string, account: string) {
   const answer = await fetch(`${url}sso/auth/realms/vexa/protocol/openid-connect/token`, {
     method: 'POST',
     body: new URLSearchParams({
@@ -85,8 +94,10 @@ async function sessionOf(url: string, account: string): Promise<Record<string, u
     read(`getAllocation?dealerCode=${code}`),
   ]);
   const franchise = menu.dealerConfigs.find((config: { configName: string }) => config.configName === 'franchiseStore');
-  return {
+  const records = {
     access_token, refresh_token, unionId: userInfo.unionId, storeList, storeSelectInfo, userInfo, menu, RYToken, permission,
     directStore, enableNationalClueClean, deliveryRange, franchiseStore: franchise?.configValue ?? 'false',
   };
+  const localStorage = Object.entries(records).map(([name, value]) => ({ name, value: typeof value === 'string' ? value : JSON.stringify(value) }));
+  return { cookies: [], origins: [{ origin: new URL(url).origin, localStorage }] };
 }

@@ -34,9 +34,9 @@ test('a new user comes from the first start to the tabs', async ({ page, start }
   await start();
   await signOn(page);
   const begin = page.getByRole('button', { name: '开启' });
-  await expect(begin).toBeAttached();
-  await expect(begin).not.toBeInViewport();
-  await expect(begin).toBeInViewport({ timeout: 10_000 });
+  await expect(page.locator('slide-show')).toBeVisible();
+  await expect(begin).toHaveCount(0);
+  await expect(begin).toBeVisible({ timeout: 10_000 });
   await begin.click();
   await expect(page.locator('page-s-tabs')).toBeVisible();
   expect(await stored(page, 'unionId', 'directStore', 'franchiseStore', 'enableNationalClueClean', 'deliveryRange')).toEqual(

@@ -2,8 +2,9 @@ import { execSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type Browser, type BrowserContextOptions, chromium, type Page } from '@playwright/test';
+import { type BrowserContextOptions, chromium, type Page } from '@playwright/test';
 import { startServer } from '../demo/server.ts';
+import { sessionOf } from '../e2e/phone.ts';
 import { findBrowser } from './browser.ts';
 
 /** What is measured: the app, and a bare page of the same UI kit to compare it with. */
@@ -12,16 +13,30 @@ interface Subject {
   storageState?: BrowserContextOptions['storageState'];
   /** Shown once the first page can be used. */
   usable: string;
-  /** Tapped to open a page, shown while it is open, tapped to close it. */
+  /** Goes to where `open` can be tapped. */
+  prepare(page: Page): Promise<void>;
+  /** Opens a page, is shown while it is open, closes it. */
   open: string;
   opened: string;
   close: string;
+  /** Has the page show 1,000 rows from now on. */
+  fill(page: Page): Promise<unknown>;
 }
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
+const figures = {
+  download: { name: 'download until the first tab can be used', unit: 'kB', aim: '< 250' },
+  start: { name: 'time until then', unit: 'ms', aim: '' },
+  work: { name: 'work to open a page, CPU at a quarter of its speed', unit: 'ms', aim: '< 100' },
+  dropped: { name: 'frames dropped while 1,000 rows scroll', unit: '%', aim: '' },
+  long: { name: 'tasks over 50 ms meanwhile', unit: '', aim: '0' },
+  memory: { name: 'memory kept after 50 pages', unit: 'kB', aim: 'about 0' },
+};
+type Figures = Record<keyof typeof figures, number>;
+
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 
 /** Starts the subject in a browser that has never seen it. */
-async function start(browser: Browser, { url, storageState, usable }: Subject) {
+async function start({ url, storageState, usable }: Subject) {
   const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true, storageState });
   const page = await context.newPage();
   const devtools = await context.newCDPSession(page);
@@ -31,65 +46,141 @@ async function start(browser: Browser, { url, storageState, usable }: Subject) {
   await devtools.send('Performance.enable');
   const begin = performance.now();
   await page.goto(url, { waitUntil: 'commit' });
-  await page.locator(usable).waitFor();
-  const time = performance.now() - begin;
-  const metric = async (name: string) => (await devtools.send('Performance.getMetrics')).metrics.find(entry => entry.name === name)!.value;
-  return { page, devtools, metric, bytes, time, close: () => context.close() };
+  await page.locator(usable).first().waitFor();
+  return { page, devtools, bytes, time: performance.now() - begin };
 }
 
-type Running = Awaited<ReturnType<typeof start>>;
+/** Starts it and waits until everything that loads in the background is there. */
+async function ready(subject: Subject) {
+  const { page, devtools } = await start(subject);
+  await page.waitForLoadState('networkidle');
+  await subject.prepare(page);
 
-async function open({ page }: Running, subject: Subject) {
-  await page.click(subject.open);
-  await page.locator(subject.opened).waitFor();
-  await settled(page);
-}
-
-async function close({ page }: Running, subject: Subject) {
-  await page.click(subject.close);
-  await page.locator(subject.opened).waitFor({ state: 'detached' });
-  await settled(page);
-}
-
-/** The transition between two pages is over. */
-const settled = (page: Page) => page.waitForTimeout(50);
-
-async function measure(browser: Browser, subject: Subject) {
-  const starts = [];
-  for (let run = 0; run < 5; run++) {
-    const started = await start(browser, subject);
-    starts.push(started);
-    await started.close();
+  async function metrics(...names: string[]): Promise<number> {
+    const { metrics: all } = await devtools.send('Performance.getMetrics');
+    return all.filter(({ name }) => names.includes(name)).reduce((sum, { value }) => sum + value, 0);
   }
-  const app = await start(browser, subject);
-  await app.page.waitForTimeout(3000);
-  await app.devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  const works = [];
-  for (let i = 0; i < 8; i++) {
-    const before = await app.metric('TaskDuration');
-    const s = await app.metric('ScriptDuration');
-    const l = await app.metric('LayoutDuration') + await app.metric('RecalcStyleDuration');
-    await open(app, subject);
-    works.push([await app.metric('TaskDuration') - before, await app.metric('ScriptDuration') - s, await app.metric('LayoutDuration') + await app.metric('RecalcStyleDuration') - l].map(x => Math.round(x * 1000)));
-    await close(app, subject);
+  async function open() {
+    await page.locator(subject.open).click();
+    await page.locator(subject.opened).waitFor();
+    await page.locator(subject.close).click({ trial: true });
   }
-  console.log(starts.map(s => [s.bytes, Math.round(s.time)]), works);
-  await app.devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  const heap = async () => {
-    await app.devtools.send('HeapProfiler.collectGarbage');
-    return [await app.metric('JSHeapUsedSize'), await app.metric('Nodes'), await app.metric('JSEventListeners')];
-  };
-  console.log(await heap());
-  for (let i = 0; i < 50; i++) { await open(app, subject); await close(app, subject); }
-  console.log(await heap());
-  await app.close();
+  async function close() {
+    await page.locator(subject.close).click();
+    await page.locator(subject.opened).waitFor({ state: 'detached' });
+  }
+  return { page, devtools, metrics, open, close };
+}
+
+async function measureStart(subject: Subject): Promise<Pick<Figures, 'download' | 'start'>> {
+  const runs = [];
+  for (let run = 0; run < 7; run++) {
+    const { page, bytes, time } = await start(subject);
+    runs.push({ bytes, time });
+    await page.context().close();
+  }
+  return { download: median(runs.map(run => run.bytes)) / 1000, start: median(runs.map(run => run.time)) };
+}
+
+async function measureOpening(subject: Subject): Promise<Pick<Figures, 'work'>> {
+  const { page, devtools, metrics, open, close } = await ready(subject);
+  const work = () => metrics('ScriptDuration', 'LayoutDuration', 'RecalcStyleDuration');
+  const runs = [];
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  for (let run = 0; run < 11; run++) {
+    const before = await work();
+    await open();
+    runs.push((await work() - before) * 1000);
+    await close();
+  }
+  await page.context().close();
+  return { work: median(runs) };
+}
+
+async function measureScrolling(subject: Subject): Promise<Pick<Figures, 'dropped' | 'long'>> {
+  const { page, devtools, open } = await ready(subject);
+  await subject.fill(page);
+  await open();
+  await page.waitForTimeout(1000);
+  const watch = page.evaluate(async () => {
+    const frames: number[] = [];
+    let long = 0;
+    new PerformanceObserver(list => (long += list.getEntries().length)).observe({ type: 'longtask' });
+    while (frames.length < 2 || frames.at(-1)! - frames[0] < 4000) {
+      frames.push(await new Promise(requestAnimationFrame));
+    }
+    const due = (frames.at(-1)! - frames[0]) / (1000 / 60);
+    return { dropped: Math.max(0, 1 - (frames.length - 1) / due) * 100, long };
+  });
+  await devtools.send('Input.synthesizeScrollGesture', { x: 180, y: 600, yDistance: -20_000, speed: 5000, gestureSourceType: 'touch' });
+  const result = await watch;
+  await page.context().close();
+  return result;
+}
+
+async function measureMemory(subject: Subject): Promise<Pick<Figures, 'memory'>> {
+  const { page, devtools, metrics, open, close } = await ready(subject);
+  async function openPages(count: number): Promise<number> {
+    for (let i = 0; i < count; i++) {
+      await open();
+      await close();
+    }
+    await devtools.send('HeapProfiler.collectGarbage');
+    return metrics('JSHeapUsedSize');
+  }
+  const before = await openPages(10);
+  const after = await openPages(50);
+  await page.context().close();
+  return { memory: (after - before) / 1000 };
 }
 
 const folder = mkdtempSync(join(tmpdir(), 'bare-'));
-execSync(`npx ng build --browser tools/bare/main.ts --index tools/bare/index.html --ts-config tools/bare/tsconfig.json --output-path ${folder}`);
-const bare = await startServer({ app: `${folder}/browser` });
+const bareBuild = `--browser tools/bare/main.ts --index tools/bare/index.html --ts-config tools/bare/tsconfig.json --output-path ${folder}`;
+execSync(`npx ng build && npx ng build ${bareBuild}`, { cwd: join(import.meta.dirname, '..') });
+const servers = [await startServer(), await startServer({ app: join(folder, 'browser') })];
 const browser = await chromium.launch({ executablePath: findBrowser() });
-await measure(browser, { url: bare.url, usable: '#open', open: '#open', opened: 'page-rows', close: 'page-rows ion-back-button' });
+
+const rows = Array.from({ length: 1000 }, (_, row) => ({ consultantId: row, consultantName: `顾问${row}`, amount: row }));
+const app: Subject = {
+  url: servers[0].url,
+  storageState: await sessionOf(servers[0].url, 'manager'),
+  usable: 'page-home .tiles button',
+  async prepare(page) {
+    await page.getByRole('button', { name: '办公' }).click();
+    await page.getByRole('switch').click();
+  },
+  open: 'page-s-office button:has-text("潜客跟进")',
+  opened: 'page-manage-view',
+  close: 'page-manage-view .back',
+  fill: page => page.request.post(`${servers[0].url}demo/answer`, {
+    data: { path: '/assistant/api/v1/manageView/getConsultantList', body: { code: 200, data: { list: rows, total: rows.length } } },
+  }),
+};
+const bare: Subject = {
+  url: servers[1].url,
+  usable: '#open',
+  prepare: () => Promise.resolve(),
+  open: '#open',
+  opened: 'page-rows',
+  close: 'page-rows ion-back-button',
+  fill: page => page.evaluate(() => (location.hash = 'rows')),
+};
+
+const results: Partial<Figures>[] = [{}, {}];
+for (const measure of [measureStart, measureOpening, measureScrolling]) {
+  for (const [index, subject] of [app, bare].entries()) {
+    Object.assign(results[index], await measure(subject));
+  }
+}
+// Memory doesn't depend on speed, so both can run at once.
+const kept = await Promise.all([app, bare].map(measureMemory));
+kept.forEach((memory, index) => Object.assign(results[index], memory));
+
+console.table(Object.fromEntries(Object.entries(figures).map(([key, { name, unit, aim }]) => {
+  const [ours, theirs] = results.map(result => `${result[key as keyof Figures]!.toFixed()} ${unit}`);
+  return [name, { app: ours, 'bare page': theirs, aim }];
+})));
+
 await browser.close();
-await bare.close();
+await Promise.all(servers.map(server => server.close()));
 rmSync(folder, { recursive: true });

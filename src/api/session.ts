@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { phone } from '../platform/phone';
 import { LocationService } from '../services/location';
-import { type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '../services/sessionStore';
+import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '../services/sessionStore';
 import type { ApiResponse } from './client';
 import { getDealerMenus, getUserInfo } from './identity';
 
@@ -35,8 +35,9 @@ interface MenuRefresh {
  * is the caller's; without any answer the promise is rejected.
  */
 export async function refreshMenu(here: Whereabouts, { store, menuOnly }: MenuRefresh = {}): Promise<ApiResponse<SessionMenu>> {
+  const current = sameUser();
   const answer = await getDealerMenus((store ?? storedStore())?.code ?? '', here.latitude, here.longitude, here.udid);
-  if (Number(answer.code) === 200) {
+  if (Number(answer.code) === 200 && current()) {
     if (store) {
       localStorage.setItem('storeSelectInfo', JSON.stringify(store));
     }
@@ -52,8 +53,9 @@ export async function refreshMenu(here: Whereabouts, { store, menuOnly }: MenuRe
 
 /** Fetches the user's own record, and keeps it when the answer is good. */
 export async function refreshUserInfo(): Promise<ApiResponse<UserInfo>> {
+  const current = sameUser();
   const answer = await getUserInfo();
-  if (Number(answer.code) === 200) {
+  if (Number(answer.code) === 200 && current()) {
     localStorage.setItem('userInfo', JSON.stringify(answer.data));
   }
   return answer;

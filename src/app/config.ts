@@ -45,6 +45,7 @@ export const appConfig = {
   downloadPage: deployment.downloadPage,
   insurancePartner: deployment.mode === 'prod' ? deployment.insurancePartner.prod : deployment.insurancePartner.test,
   leadSounds: deployment.leadSounds,
+  academyEntryCourseId: deployment.academyEntryCourseId,
 } as const;
 
 const {

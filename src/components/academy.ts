@@ -1,13 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { appConfig } from '../app/config';
 import { onPhone, phone } from '../platform/phone';
 import { ask } from '../services/ask';
 import { AppEvents } from '../services/events';
 import { storedAccessToken, storedUserInfo } from '../services/sessionStore';
 import { ToastService } from '../services/toast';
 import { CodeMask } from './codeMask';
-
-/** The course at which the academy's app opens on iOS. */
-const ENTRY_COURSE = '3f6c1d7e-52b8-4a90-9e1d-7c04b8a6f215';
 
 /** Leads over to the training academy's own app, or to the code with which it is installed. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +15,7 @@ export class Academy {
   private readonly codeMask = inject(CodeMask);
 
   toStudy(): Promise<void> {
-    const course = phone.kind === 'ios' ? `CourseId=${ENTRY_COURSE}&` : '';
+    const course = phone.kind === 'ios' ? `CourseId=${appConfig.academyEntryCourseId}&` : '';
     return this.open(`${course}${user()}&JumpURL=course`);
   }
 

@@ -1,4 +1,4 @@
-import { ElementRef, inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { ask } from './ask';
 import { PageStack } from './pageStack';
 import { storedMenu } from './sessionStore';
@@ -13,7 +13,6 @@ export class IdentityGate {
   readonly permission = signal(false);
 
   private readonly stack = inject(PageStack);
-  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   hasPermission(): void {
     const menu = storedMenu();
@@ -21,7 +20,7 @@ export class IdentityGate {
     if (menu && !menu.personInfoComplete) {
       void this.needIdCardAuth();
     } else if (menu?.needFaceMatch) {
-      this.matchFace();
+      void this.stack.push('PortraitScanPage', { from: 'home' });
     }
   }
 
@@ -38,11 +37,5 @@ export class IdentityGate {
     if (await ask('需要完成身份认证才能使用全部功能哟～', { yes: '去认证' })) {
       void this.stack.push('IdManagementCenterPage');
     }
-  }
-
-  /** The stack opens nothing on a page that it is still bringing in. */
-  private matchFace(): void {
-    const open = () => setTimeout(() => void this.stack.push('PortraitScanPage', { from: 'home' }));
-    this.page.addEventListener('ionViewDidEnter', open, { once: true });
   }
 }

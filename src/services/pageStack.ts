@@ -54,7 +54,7 @@ export class PageStack {
 
   async backTo(position: number): Promise<void> {
     if (this.onTop && (await this.host.mayLeave())) {
-      await this.host.popTo(position);
+      await this.host.popTo(position, this);
     }
   }
 
@@ -70,7 +70,7 @@ export class PageStack {
 
   /** Closes this page later without asking, unless the user has gone on by then. */
   closeAfter(milliseconds: number, position = this.position - 1): void {
-    setTimeout(() => this.onTop && void this.host.popTo(position), milliseconds);
+    setTimeout(() => this.onTop && void this.host.popTo(position, this), milliseconds);
   }
 
   /** Closes the modal layer that holds this page. */
@@ -100,7 +100,8 @@ export class StackHost {
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly table = inject(PageTable);
   private readonly events = inject(AppEvents);
-  private busy = false;
+  /** The change of pages that is under way. */
+  private change?: Promise<unknown>;
 
   constructor() {
     inject(IonNav); // sets a delegate of its own, which ours replaces
@@ -116,55 +117,46 @@ export class StackHost {
 
   /** Whether the user sees a page here on which another one can be opened. */
   get settled(): boolean {
-    return !!this.top && !this.busy && this.top.selector !== 'page-s-tabs';
+    return !!this.top && !this.change && this.top.selector !== 'page-s-tabs';
   }
 
   /** Opens a page by its name; a second tap while it opens, or one on a page that is covered by now, does nothing. */
   async push(name: PageName, params: PageParams = {}, from = this.top): Promise<void> {
-    const loading = this.table.load(name);
-    if (!loading || this.busy || from !== this.top) {
-      return;
-    }
-    this.busy = true;
-    try {
-      const page = await loading;
-      if (from === this.top) {
-        await this.nav.push(page, { params });
-      }
-    } finally {
-      this.busy = false;
+    const page = this.table.load(name);
+    if (page) {
+      await this.inTurn(async () => {
+        const component = await page;
+        await (from === this.top && this.nav.push(component, { params }));
+      });
     }
   }
 
-  /** Shows the first page, where the stack has none of its own yet. */
-  async start(name: PageName): Promise<void> {
-    if (this.busy || this.top) {
-      return;
-    }
-    this.busy = true;
-    try {
-      await this.nav.setRoot((await this.table.load(name)) as Type<unknown>);
-    } finally {
-      this.busy = false;
-    }
+  /** Shows the first page, where the stack has none of its own yet and it is still wanted once it is loaded. */
+  async start(name: PageName, wanted: () => boolean): Promise<void> {
+    await this.inTurn(async () => {
+      const component = await this.table.load(name);
+      await (component && !this.top && wanted() && this.nav.setRoot(component));
+    });
   }
 
   async back(): Promise<void> {
-    if (this.busy || !(await this.mayLeave())) {
-      return;
-    }
-    if (this.pages.length > 1) {
-      this.busy = true;
-      await this.nav.pop().finally(() => (this.busy = false));
-    } else if (this.dismiss) {
-      await this.dismiss();
-    } else {
-      this.events.publish('tabsRoot'); // a page that was opened by its address has none below
-    }
+    const { top } = this;
+    await this.inTurn(async () => {
+      if (top !== this.top || !(await this.mayLeave())) {
+        return;
+      }
+      if (this.pages.length > 1) {
+        await this.nav.pop();
+      } else if (this.dismiss) {
+        await this.dismiss();
+      } else {
+        this.events.publish('tabsRoot'); // a page that was opened by its address has none below
+      }
+    });
   }
 
-  async popTo(position: number): Promise<void> {
-    await this.nav.popTo(Math.max(position, 0));
+  async popTo(position: number, from = this.top): Promise<void> {
+    await this.inTurn(async () => from === this.top && this.nav.popTo(Math.max(position, 0)));
   }
 
   async mayLeave(): Promise<boolean> {
@@ -175,6 +167,16 @@ export class StackHost {
   /** Tells the top page that it is shown or hidden, where that happens to the stack as a whole (a tab). */
   tell(hook: PageHook): void {
     this.nav.lastElementChild?.dispatchEvent(new CustomEvent(hook));
+  }
+
+  /** Changes the pages once an earlier change has ended, be it the one that is just bringing a page in. */
+  private async inTurn(step: () => Promise<unknown>): Promise<void> {
+    while (this.change) {
+      await this.change;
+    }
+    const change = step();
+    this.change = change.then(() => {}, () => {});
+    await change.finally(() => (this.change = undefined));
   }
 
   /** Gives each page an injector of its own with its `PageStack`. */

@@ -7,7 +7,7 @@ import { fakeToast } from './banner';
 import { AppEvents } from './events';
 import { send } from './http';
 import { Navigation } from './navigation';
-import { clearSession, storedAccessToken, storedStore, UserInfo } from './sessionStore';
+import { clearSession, sameUser, storedAccessToken, storedStore, UserInfo } from './sessionStore';
 
 const RETRY_ALIAS = 22_000;
 
@@ -107,16 +107,15 @@ export class PushService {
 
   /** Fetches the signed-in user's record anew. */
   async getNewUserInfo(): Promise<void> {
-    const token = storedAccessToken() ?? '';
-    const user = localStorage.getItem('unionId');
+    const current = sameUser();
     const message = await send<{ code: number; msg: string; data: UserInfo }>(`${appConfig.baseUrl}api/v1/user`, {
-      headers: { delearCode: storedStore()?.code ?? '', Authorization: token },
+      headers: { delearCode: storedStore()?.code ?? '', Authorization: storedAccessToken() ?? '' },
     }).then(
       ({ code, msg, data }) => {
         if (code !== 200) {
           return msg;
         }
-        if (localStorage.getItem('unionId') === user && storedAccessToken()) {
+        if (current()) {
           localStorage.setItem('userInfo', JSON.stringify(data));
         }
         return '';

@@ -92,7 +92,13 @@ export function isDealerConfigOn(name: string): boolean {
   return storedMenu()?.dealerConfigs?.find(config => config.configName === name)?.configValue === 'true';
 }
 
-/** Ends the session; the device's own settings stay. */
-export function clearSession(): void {
-  SESSION_KEYS.forEach(key => localStorage.removeItem(key));
+/** Tells, whenever it is asked, whether the user of now is still the one signed in: answers may come late. */
+export function sameUser(): () => boolean {
+  const user = localStorage.getItem('unionId');
+  return () => !!storedAccessToken() && localStorage.getItem('unionId') === user;
+}
+
+/** Ends the session, but for the keys to keep; the device's own settings stay. */
+export function clearSession(keep: string[] = []): void {
+  SESSION_KEYS.filter(key => !keep.includes(key)).forEach(key => localStorage.removeItem(key));
 }

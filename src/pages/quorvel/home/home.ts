@@ -1,20 +1,20 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { latest } from '../../../api/answers';
+import { figure } from '../../../api/figure';
 import type { ListControl, Refreshable } from '../../../api/pagedList';
-import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth, MonthProgressCounter } from '../../../api/salesApi';
+import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth } from '../../../api/salesApi';
 import { appConfig } from '../../../app/config';
 import type { PageName } from '../../../app/pages';
 import { Academy } from '../../../components/academy';
 import { PullRefresh } from '../../../components/pullRefresh';
 import { SalesToolbar } from '../../../components/salesToolbar';
+import { SlideShow } from '../../../components/slideShow';
 import { phone } from '../../../platform/phone';
 import { FeedbackDay } from '../../../services/feedbackDay';
 import { IdentityGate } from '../../../services/identityGate';
 import { LocationService } from '../../../services/location';
 import { PageStack } from '../../../services/pageStack';
 import { formatDateByPattern, MenuEntry, storedMenu, storedRole, storedStore } from '../../../services/sessionStore';
-import { Carousel } from './carousel';
 
 interface Tile {
   /** Shown where the menu has an entry whose name contains it. */
@@ -45,7 +45,7 @@ const CODES = [
   selector: 'page-home',
   templateUrl: './home.html',
   styleUrl: './home.scss',
-  imports: [Carousel, IonContent, IonHeader, PullRefresh, SalesToolbar],
+  imports: [IonContent, IonHeader, PullRefresh, SalesToolbar, SlideShow],
   providers: [IdentityGate],
 })
 export class HomePage implements Refreshable {
@@ -57,34 +57,33 @@ export class HomePage implements Refreshable {
     TILES.filter(({ label }) => this.monthMenu()?.submenu?.some(entry => entry.menuName.includes(label))),
   );
   protected readonly month = signal('');
-  protected readonly state = signal<Record<string, MonthProgressCounter | undefined>>({});
-  protected readonly courseList = signal<AcademyCourse[]>([]);
+  protected readonly state = figure((codes: string, roleType: string, _month: string) => getProgressOfCurrentMonth(codes, roleType));
+  protected readonly courses = figure(() => getProductListHot(1, 3));
 
   protected readonly gate = inject(IdentityGate);
   protected readonly academy = inject(Academy);
   private readonly stack = inject(PageStack);
-  private readonly monthProgress = latest(getProgressOfCurrentMonth);
-  private readonly hotCourses = latest(getProductListHot);
   private dealerCode?: string;
-  /** Store, view and month of the figures. */
-  private scope = '';
 
   constructor() {
     void inject(LocationService).getLocation().catch(() => {});
     const feedbackDay = inject(FeedbackDay);
-    const check = setTimeout(() => localStorage.getItem('tucaoDay') ?? feedbackDay.alertTucao(), 1500);
+    const check = setTimeout(() => {
+      if (!localStorage.getItem('tucaoDay')) {
+        feedbackDay.alertTucao();
+      }
+    }, 1500);
     inject(DestroyRef).onDestroy(() => clearTimeout(check));
   }
 
   ionViewWillEnter(): void {
     this.menu.set(storedMenu()?.menuList?.find(entry => entry.menuName === '首页')?.submenu ?? []);
     this.gate.hasPermission();
-    void this.getMonthProgressApi();
+    this.getMonthProgressApi();
     const dealerCode = storedStore()?.code;
     if (dealerCode !== this.dealerCode) {
       this.dealerCode = dealerCode;
-      this.courseList.set([]);
-      void this.getProductListHotApi();
+      void this.courses.load();
     }
   }
 
@@ -93,8 +92,8 @@ export class HomePage implements Refreshable {
   }
 
   refresh(control: ListControl): void {
-    void this.getMonthProgressApi();
-    void this.getProductListHotApi();
+    this.getMonthProgressApi();
+    void this.courses.load();
     setTimeout(() => control.complete(true), 1000);
   }
 
@@ -116,29 +115,11 @@ export class HomePage implements Refreshable {
     this.gate.withIdCard(() => void this.academy.toClass(course));
   }
 
-  private async getMonthProgressApi(): Promise<void> {
-    const roleType = storedRole() === 'sales_manager' ? '10061001' : '10061002';
-    const month = formatDateByPattern(new Date(), 'YYYY年mm月');
-    const scope = [storedStore()?.code, roleType, month].join();
-    if (scope !== this.scope) {
-      this.scope = scope;
-      this.month.set(month);
-      this.state.set({});
-    }
-    if (!this.monthMenu()) {
-      return;
-    }
-    const codes = CODES.filter(code => this.tiles().some(tile => tile.code === code));
-    const answer = await this.monthProgress(codes.join(), roleType).catch(() => undefined);
-    if (answer?.code === 200) {
-      this.state.set(answer.data);
-    }
-  }
-
-  private async getProductListHotApi(): Promise<void> {
-    const answer = await this.hotCourses(1, 3).catch(() => undefined);
-    if (answer?.code === 200) {
-      this.courseList.set(answer.data.list);
+  private getMonthProgressApi(): void {
+    this.month.set(formatDateByPattern(new Date(), 'YYYY年mm月'));
+    if (this.monthMenu()) {
+      const codes = CODES.filter(code => this.tiles().some(tile => tile.code === code));
+      void this.state.load(codes.join(), storedRole() === 'sales_manager' ? '10061001' : '10061002', this.month());
     }
   }
 }

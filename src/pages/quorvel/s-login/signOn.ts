@@ -7,7 +7,7 @@ import { onPhone, phone } from '../../../platform/phone';
 import { tell } from '../../../services/ask';
 import { AppEvents } from '../../../services/events';
 import { formBody, RequestFailure, send } from '../../../services/http';
-import { connectIm } from '../../../services/imService';
+import { connectIm, disconnectIm } from '../../../services/imService';
 import { LoadingService } from '../../../services/loading';
 import { PushService } from '../../../services/pushService';
 import { type TokenAnswer, tokenClaims } from '../../../services/refreshToken';
@@ -72,7 +72,7 @@ export class SignOn {
     if (!answer?.access_token || !claims) {
       throw new Error('no token');
     }
-    clearEarlierSession();
+    clearSession(['location', 'hasNewVersion']); // nothing of an earlier user's may stay among the next one's records
     saveAccessToken(answer.access_token);
     saveRefreshToken(answer.refresh_token ?? '');
     localStorage.setItem('unionId', String(claims.unionId));
@@ -117,9 +117,7 @@ export class SignOn {
       refreshMenu(here).then(answer => accepted(answer, answer.msg)),
       ask<string>('api/v1/rongyun/token').then(token => {
         saveRYToken(token);
-        if (!byFace) {
-          void connectIm(token);
-        }
+        void (byFace ? disconnectIm() : connectIm(token));
       }),
       ask('api/v1/user/permission').then(permission => keep('permission', permission)),
       getDirectStoreConfig(code).then(answer => keep('directStore', accepted(answer) || false)),
@@ -136,13 +134,6 @@ export class SignOn {
       throw failures.find(failure => failure instanceof Refusal) ?? failures[0];
     }
   }
-}
-
-/** Nothing of an earlier user's may stay among the next one's records. */
-function clearEarlierSession(): void {
-  const device = ['location', 'hasNewVersion'].map(key => [key, localStorage.getItem(key)] as const);
-  clearSession();
-  device.forEach(([key, value]) => value !== null && localStorage.setItem(key, value));
 }
 
 function keep(key: string, value: unknown): void {

@@ -136,7 +136,7 @@ export class STabsPage {
       next.tell('ionViewWillEnter');
       next.tell('ionViewDidEnter');
     } else {
-      void next.start(TABS[index].page);
+      void next.start(TABS[index].page, () => this.selected() === index);
     }
   }
 

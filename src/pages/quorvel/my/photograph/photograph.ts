@@ -8,6 +8,7 @@ import { ask } from '../../../../services/ask';
 import { AppEvents } from '../../../../services/events';
 import { LoadingService } from '../../../../services/loading';
 import { PageStack } from '../../../../services/pageStack';
+import { sameUser } from '../../../../services/sessionStore';
 import { ToastService } from '../../../../services/toast';
 import { verifyIdCard } from '../verifyIdCard';
 
@@ -21,6 +22,7 @@ import { verifyIdCard } from '../verifyIdCard';
 export class PhotographPage {
   protected readonly showCamera = signal(false);
   protected readonly picture = signal('');
+  private readonly sameUser = sameUser();
   private readonly here = new Whereabouts();
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
@@ -62,7 +64,7 @@ export class PhotographPage {
     if (Number(menu?.code) === 200) {
       this.toast.success('身份认证成功');
       this.stack.closeAfter(1500, 1);
-    } else {
+    } else if (this.sameUser()) {
       this.events.publish('loginRoot');
     }
   }

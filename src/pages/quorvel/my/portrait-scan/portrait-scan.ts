@@ -11,7 +11,7 @@ import { AppEvents } from '../../../../services/events';
 import { LoadingService } from '../../../../services/loading';
 import { PageStack } from '../../../../services/pageStack';
 import { PushService } from '../../../../services/pushService';
-import { clearSession, storedMenu, storedUserInfo } from '../../../../services/sessionStore';
+import { clearSession, sameUser, storedMenu, storedUserInfo } from '../../../../services/sessionStore';
 import { ToastService } from '../../../../services/toast';
 
 /** The time that a message is on the screen. */
@@ -28,6 +28,7 @@ export class PortraitScanPage {
   protected readonly isWait = signal(false);
   private readonly avatar = storedUserInfo()?.icon ?? '';
   private readonly menu = storedMenu();
+  private readonly sameUser = sameUser();
   private readonly here = new Whereabouts();
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
@@ -101,7 +102,7 @@ export class PortraitScanPage {
   private async refreshed(...requests: Promise<ApiResponse>[]): Promise<boolean> {
     const answers = await Promise.allSettled(requests);
     const good = answers.every(answer => answer.status === 'fulfilled' && Number(answer.value.code) === 200);
-    if (!good) {
+    if (!good && this.sameUser()) {
       this.events.publish('loginRoot');
     }
     return good;

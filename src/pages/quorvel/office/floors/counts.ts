@@ -3,7 +3,7 @@ import {
   getCustomerCareTaskCount, getIconRedDot, getRepairOrderToDo, getWorkOrderTabulationCount, resetUnRead,
 } from '../../../../api/salesApi';
 import { storedStore } from '../../../../services/sessionStore';
-import { figure } from './figure';
+import { figure } from '../../../../api/figure';
 import type { View } from './floors';
 
 const CODES = [

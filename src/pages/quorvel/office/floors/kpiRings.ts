@@ -5,7 +5,7 @@ import { ChartsService } from '../../../../services/chartsService';
 import { IdentityGate } from '../../../../services/identityGate';
 import { PageStack } from '../../../../services/pageStack';
 import type { MenuEntry } from '../../../../services/sessionStore';
-import { figure } from './figure';
+import { figure } from '../../../../api/figure';
 
 interface Ring {
   code: string;

@@ -6,7 +6,7 @@ import { Academy } from '../../../../components/academy';
 import { ListBody } from '../../../../components/listBody';
 import { IdentityGate } from '../../../../services/identityGate';
 import { formatDateByPattern, storedUserInfo } from '../../../../services/sessionStore';
-import { figure } from './figure';
+import { figure } from '../../../../api/figure';
 
 const SIZE = 5;
 

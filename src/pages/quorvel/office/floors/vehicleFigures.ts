@@ -4,7 +4,7 @@ import {
 } from '../../../../api/allocation';
 import type { ApiResponse } from '../../../../api/client';
 import { storedStore, storedStoreList } from '../../../../services/sessionStore';
-import { Figure, figure } from './figure';
+import { Figure, figure } from '../../../../api/figure';
 
 const SCOPES = [{ type: '0', word: '本店' }, { type: '1', word: '管辖' }, { type: '2', word: '体系' }];
 

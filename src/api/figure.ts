@@ -1,7 +1,7 @@
 import { signal, WritableSignal } from '@angular/core';
-import { latest } from '../../../../api/answers';
-import type { ApiResponse } from '../../../../api/client';
-import { storedStore } from '../../../../services/sessionStore';
+import { latest } from './answers';
+import type { ApiResponse } from './client';
+import { storedStore } from '../services/sessionStore';
 
 /** The figures that a request answers, `undefined` until there are any. */
 export interface Figure<T, A extends unknown[]> extends WritableSignal<T | undefined> {

@@ -1,0 +1,69 @@
+import { afterNextRender, booleanAttribute, Component, computed, DestroyRef, effect, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+
+const STAY = 2000;
+
+/**
+ * Pictures that move on by themselves while they are in sight: until the last one has been reached or, as a ring,
+ * without an end. The user can swipe at any time.
+ */
+@Component({ selector: 'slide-show', templateUrl: './slideShow.html', styleUrl: './slideShow.scss' })
+export class SlideShow {
+  readonly pictures = input.required<string[]>();
+  readonly ring = input(false, { transform: booleanAttribute });
+  /** The position of the picture that is shown. */
+  readonly current = signal(0);
+
+  /** In a ring the last picture stands before the first one, too, and the first one after the last. */
+  protected readonly row = computed(() => {
+    const pictures = this.pictures();
+    return this.ring() ? [...pictures.slice(-1), ...pictures, ...pictures.slice(0, 1)] : pictures;
+  });
+
+  private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
+  private timer?: ReturnType<typeof setTimeout>;
+  private inSight = false;
+  private ended = false;
+
+  constructor() {
+    const sight = new IntersectionObserver(changes => {
+      this.inSight = !!changes.at(-1)?.isIntersecting;
+      if (this.inSight) {
+        this.show(this.current());
+      }
+      this.wait();
+    });
+    afterNextRender(() => sight.observe(this.strip().nativeElement));
+    effect(() => {
+      this.ended ||= !this.ring() && this.current() === this.pictures().length - 1;
+      this.wait();
+    });
+    inject(DestroyRef).onDestroy(() => {
+      sight.disconnect();
+      clearTimeout(this.timer);
+    });
+  }
+
+  protected scrolled(): void {
+    const { scrollLeft, clientWidth } = this.strip().nativeElement;
+    const place = scrollLeft / clientWidth - Number(this.ring());
+    const count = this.pictures().length;
+    const current = (Math.round(place) + count) % count;
+    this.current.set(current);
+    if (place < -0.99 || place > count - 0.01) {
+      this.show(current);
+    }
+    this.wait();
+  }
+
+  private wait(): void {
+    clearTimeout(this.timer);
+    if (this.inSight && !this.ended) {
+      this.timer = setTimeout(() => this.show(this.current() + 1, 'smooth'), STAY);
+    }
+  }
+
+  private show(position: number, behavior: ScrollBehavior = 'instant'): void {
+    const strip = this.strip().nativeElement;
+    strip.scrollTo({ left: (position + Number(this.ring())) * strip.clientWidth, behavior });
+  }
+}
