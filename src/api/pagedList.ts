@@ -79,6 +79,8 @@ export function pagedList<Row, F = void>(
   const ask = latest(load);
   let keyword = '';
   let waiting = false;
+  /** The rows held are those of an earlier filter. */
+  let outdated = false;
   /** Asks for the page after the rows held. */
   let next: Parameters<typeof load> | undefined;
 
@@ -111,6 +113,7 @@ export function pagedList<Row, F = void>(
   }
 
   function apply(page: RowPage<Row>, [position, ...query]: Parameters<typeof load>): void {
+    outdated &&= position !== first;
     rows.update(held => (position === first ? page.rows : [...held, ...page.rows]));
     total.set(page.total ?? 0);
     more.set(page.rows.length > 0 && MORE[rule]({ ...page, held: rows().length, size }));
@@ -118,10 +121,10 @@ export function pagedList<Row, F = void>(
   }
 
   async function start(control?: ListControl): Promise<void> {
-    const wasStale = stale();
+    outdated ||= stale();
     stale.set(false);
     const succeeded = await request([first, keyword, options.filter?.() as F], !control);
-    if (!succeeded && wasStale) {
+    if (!succeeded && outdated) {
       stale.set(true);
     }
     control?.complete(succeeded);

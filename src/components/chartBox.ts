@@ -40,9 +40,9 @@ export class ChartBox {
       if (!places.some(place => place.isIntersecting)) {
         return;
       }
+      const { init } = await import('./chartLibrary'); // should that fail, the next sight tries again
       sight.disconnect();
-      const { init } = await import('./chartLibrary');
-      if (!life.destroyed) {
+      if (!life.destroyed && !this.chart()) {
         this.chart.set(init(this.plot().nativeElement));
         size.observe(host);
       }

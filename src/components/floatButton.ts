@@ -1,4 +1,4 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { refuse } from '../api/answers';
 import { getInsuranceAccessToken } from '../api/identity';
 import { appConfig } from '../app/config';
@@ -81,6 +81,7 @@ export class FloatButton {
 export class InsuranceFloatButton {
   private readonly events = inject(AppEvents);
   private readonly toast = inject(ToastService);
+  private readonly life = inject(DestroyRef);
   private canFaseClick = true;
 
   protected async jumpFeedBack(): Promise<void> {
@@ -92,7 +93,7 @@ export class InsuranceFloatButton {
     try {
       const answer = await getInsuranceAccessToken();
       const token = !refuse(answer) && answer.data?.accessToken;
-      if (token) {
+      if (token && !this.life.destroyed) {
         openPage(`${appConfig.insurancePartner}salesHelper/index.html#/salesHelper/fuzzyQuote?token=${encodeURIComponent(token)}`);
       }
     } catch (failure) {

@@ -1,4 +1,4 @@
-import { afterRenderEffect, booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
 import type { PagedList } from '../api/pagedList';
 
@@ -24,10 +24,14 @@ export class ListBody {
 
   constructor() {
     const body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const inSight = signal(false);
+    const sight = new IntersectionObserver(changes => inSight.set(!!changes.at(-1)?.isIntersecting));
+    sight.observe(body);
+    inject(DestroyRef).onDestroy(() => sight.disconnect());
     // Load more waits for scrolling, which rows that don't fill the screen never allow.
     afterRenderEffect(async () => {
       const list = this.list();
-      if (list.rows().length && list.more()) {
+      if (inSight() && list.rows().length && list.more()) {
         const content = await body.closest('ion-content')?.getScrollElement();
         if (content?.clientHeight && content.scrollHeight <= content.clientHeight) {
           list.loadMore({ complete() {} });

@@ -32,11 +32,11 @@ export class SalesSearch {
   }
 
   protected type(event: Event): void {
-    if ((event as InputEvent).isComposing) {
-      return; // letters on their way to becoming characters
-    }
     const text = (event.target as HTMLInputElement).value;
     this.term.set(text);
+    if ((event as InputEvent).isComposing && !/android/i.test(navigator.userAgent)) {
+      return; // letters on their way to becoming characters; on Android plain letters, too, count as composed
+    }
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.outerSearch.emit(text), PAUSE);
   }

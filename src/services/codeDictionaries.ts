@@ -101,7 +101,7 @@ export const clueValidityCode = (label: string) => clueValidityOptions.find(({ t
 
 /** The age band of whole years; an unknown age has none. */
 export function ageBandOf(age: Given): string {
-  const years = parseFloat(String(age));
+  const years = Number(age === '' ? NaN : (age ?? NaN));
   const upTo = [25, 30, 35, 40, 45, Infinity];
   const band = upTo.findIndex(last => years <= last);
   return band === 0 || years >= upTo[band - 1] + 1 ? ageBandLabels[band] : '';

@@ -1,4 +1,4 @@
-import { AfterViewInit, Component, inject, Injectable, input, OnDestroy, signal, Type, viewChild } from '@angular/core';
+import { AfterViewInit, Component, ElementRef, inject, Injectable, input, OnDestroy, signal, Type, viewChild } from '@angular/core';
 import { IonNav, ModalController } from '@ionic/angular';
 import type { PageName } from '../app/pages';
 import { ModalTransition, modalTransitions } from './modalTransitions';
@@ -96,10 +96,10 @@ class ModalLayer implements AfterViewInit, OnDestroy {
   readonly params = input.required<PageParams>();
   private readonly stack = viewChild.required(StackHost);
   private readonly navigation = inject(Navigation);
-  private readonly modals = inject(ModalController);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   ngAfterViewInit(): void {
-    this.stack().dismiss = async result => void (await this.modals.dismiss(result));
+    this.stack().dismiss = async result => void (await this.host.closest('ion-modal')?.dismiss(result));
     this.navigation.layers.push(this.stack());
   }
 

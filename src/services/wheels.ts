@@ -64,7 +64,9 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
     picker,
   );
   await modal.present();
-  return (await modal.onWillDismiss<T[]>()).data;
+  const { data } = await modal.onWillDismiss<T[]>();
+  modal.inert = true; // while it slides away, taps are for the page below
+  return data;
 }
 
 /** Long names get smaller letters, so that they fit beside the other wheels. */

@@ -83,7 +83,7 @@ export class ScreenViewPage implements OnInit {
   }
 
   protected chooseCar(): void {
-    this.params().carInfo = this.carInfo();
+    this.params().carInfo = undefined; // leaving the picker without a choice empties the vehicle
     void this.stack.push('ModelSelectionPage', { isNotInitModel: true });
   }
 
