@@ -26,12 +26,16 @@ interface Subject {
 const figures = {
   download: { name: 'download until the first tab can be used', unit: 'kB', aim: '< 250' },
   start: { name: 'time until then', unit: 'ms', aim: '' },
-  work: { name: 'work to open a page, CPU at a quarter of its speed', unit: 'ms', aim: '< 100' },
-  dropped: { name: 'frames dropped while 1,000 rows scroll', unit: '%', aim: '' },
-  long: { name: 'tasks over 50 ms meanwhile', unit: '', aim: '0' },
-  memory: { name: 'memory kept after 50 pages', unit: 'kB', aim: 'about 0' },
+  work: { name: 'work to open a page *', unit: 'ms', aim: '< 100' },
+  dropped: { name: 'frames dropped while 1,000 rows scroll *', unit: '%', aim: '' },
+  long: { name: 'tasks over 50 ms meanwhile *', unit: '', aim: '0' },
+  memory: { name: 'memory kept after 50 more pages', unit: 'kB', aim: '' },
+  nodes: { name: 'page elements kept after them', unit: '', aim: '0' },
 };
 type Figures = Record<keyof typeof figures, number>;
+
+/** A phone is slower than the machine that this runs on. */
+const SLOWDOWN = 4;
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 
@@ -86,7 +90,7 @@ async function measureOpening(subject: Subject): Promise<Pick<Figures, 'work'>> 
   const { page, devtools, metrics, open, close } = await ready(subject);
   const work = () => metrics('ScriptDuration', 'LayoutDuration', 'RecalcStyleDuration');
   const runs = [];
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   for (let run = 0; run < 11; run++) {
     const before = await work();
     await open();
@@ -102,6 +106,7 @@ async function measureScrolling(subject: Subject): Promise<Pick<Figures, 'droppe
   await subject.fill(page);
   await open();
   await page.waitForTimeout(1000);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const watch = page.evaluate(async () => {
     const frames: number[] = [];
     let long = 0;
@@ -112,26 +117,30 @@ async function measureScrolling(subject: Subject): Promise<Pick<Figures, 'droppe
     const due = (frames.at(-1)! - frames[0]) / (1000 / 60);
     return { dropped: Math.max(0, 1 - (frames.length - 1) / due) * 100, long };
   });
-  await devtools.send('Input.synthesizeScrollGesture', { x: 180, y: 600, yDistance: -20_000, speed: 5000, gestureSourceType: 'touch' });
+  await devtools.send('Input.synthesizeScrollGesture', { x: 180, y: 600, yDistance: -20_000, speed: 5000, gestureSourceType: 'mouse' });
   const result = await watch;
+  const scrolled = await page.locator(`${subject.opened} ion-content`).evaluate(async (content: HTMLIonContentElement) => (await content.getScrollElement()).scrollTop);
+  if (scrolled < 10_000) {
+    throw new Error('The rows did not scroll.');
+  }
   await page.context().close();
   return result;
 }
 
-async function measureMemory(subject: Subject): Promise<Pick<Figures, 'memory'>> {
+async function measureMemory(subject: Subject): Promise<Pick<Figures, 'memory' | 'nodes'>> {
   const { page, devtools, metrics, open, close } = await ready(subject);
-  async function openPages(count: number): Promise<number> {
+  async function openPages(count: number) {
     for (let i = 0; i < count; i++) {
       await open();
       await close();
     }
     await devtools.send('HeapProfiler.collectGarbage');
-    return metrics('JSHeapUsedSize');
+    return { memory: await metrics('JSHeapUsedSize') / 1000, nodes: await metrics('Nodes') };
   }
   const before = await openPages(10);
   const after = await openPages(50);
   await page.context().close();
-  return { memory: (after - before) / 1000 };
+  return { memory: after.memory - before.memory, nodes: after.nodes - before.nodes };
 }
 
 const folder = mkdtempSync(join(tmpdir(), 'bare-'));
@@ -176,10 +185,12 @@ for (const measure of [measureStart, measureOpening, measureScrolling]) {
 const kept = await Promise.all([app, bare].map(measureMemory));
 kept.forEach((memory, index) => Object.assign(results[index], memory));
 
-console.table(Object.fromEntries(Object.entries(figures).map(([key, { name, unit, aim }]) => {
-  const [ours, theirs] = results.map(result => `${result[key as keyof Figures]!.toFixed()} ${unit}`);
-  return [name, { app: ours, 'bare page': theirs, aim }];
-})));
+const line = (...cells: string[]) => console.log(cells[0].padEnd(46) + cells.slice(1).map(cell => cell.padStart(12)).join(''));
+line('', 'app', 'bare page', 'aim');
+for (const [key, { name, unit, aim }] of Object.entries(figures)) {
+  line(name, ...results.map(result => `${result[key as keyof Figures]!.toFixed()} ${unit}`), aim);
+}
+console.log(`* with the CPU slowed down to 1/${SLOWDOWN}`);
 
 await browser.close();
 await Promise.all(servers.map(server => server.close()));

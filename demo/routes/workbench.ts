@@ -15,7 +15,7 @@ export function workbench(api: Api, world: World) {
 
   api.get('/api/v1/iconRedDot', ask => {
     const whose = scopeOf(ask);
-    const seen = ask.person.seen[onlineOrders] ?? '';
+    const seen = ask.person.seen[ask.store.code + onlineOrders] ?? '';
     const counts: Record<string, number> = {
       ...toDo(world, whose, visitScopeOf(ask), row => row.store === ask.store.code),
       onlineOrder: world.leads.filter(lead => whose(lead) && lead.online && lead.createdAt > seen).length,
@@ -23,8 +23,8 @@ export function workbench(api: Api, world: World) {
     return Object.fromEntries(codesOf(ask).map(code => [code, counts[code] ?? 0]));
   });
 
-  api.get('/api/v1/resetUnRead/:menu', ({ person, path }) => {
-    person.seen[path.menu] = now();
+  api.get('/api/v1/resetUnRead/:menu', ({ person, store, path }) => {
+    person.seen[store.code + path.menu] = now();
   });
 
   api.get('/api/v1/customer-cares/task/taskCount', ask => {

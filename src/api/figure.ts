@@ -1,12 +1,13 @@
-import { signal, WritableSignal } from '@angular/core';
-import { latest } from './answers';
+import { Signal, signal } from '@angular/core';
 import type { ApiResponse } from './client';
 import { storedStore } from '../services/sessionStore';
 
 /** The figures that a request answers, `undefined` until there are any. */
-export interface Figure<T, A extends unknown[]> extends WritableSignal<T | undefined> {
+export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   load(...args: A): Promise<void>;
-}
+  /** Changes them by hand; an answer that is still on its way no longer counts. */
+  put(value: T | undefined): void;
+};
 
 /**
  * Figures that are asked for again and again. Other arguments, or another store, first empty them; only the newest
@@ -14,19 +15,23 @@ export interface Figure<T, A extends unknown[]> extends WritableSignal<T | undef
  */
 export function figure<T, A extends unknown[]>(request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'>>): Figure<T, A> {
   const value = signal<T | undefined>(undefined);
-  const ask = latest(request);
   let subject = '';
+  let newest = 0;
+
+  function put(next: T | undefined): void {
+    newest++;
+    value.set(next);
+  }
 
   async function load(...args: A): Promise<void> {
     const next = JSON.stringify([storedStore()?.code, ...args]);
-    if (next !== subject) {
-      subject = next;
-      value.set(undefined);
-    }
-    const answer = await ask(...args).catch(() => undefined);
-    if (Number(answer?.code) === 200) {
+    put(next === subject ? value() : undefined);
+    subject = next;
+    const mine = newest;
+    const answer = await request(...args).catch(() => undefined);
+    if (mine === newest && Number(answer?.code) === 200) {
       value.set(answer?.data);
     }
   }
-  return Object.assign(value, { load });
+  return Object.assign(value.asReadonly(), { load, put });
 }

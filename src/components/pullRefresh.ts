@@ -23,6 +23,7 @@ import type { Refreshable } from '../api/pagedList';
 })
 export class PullRefresh {
   readonly refreshes = input.required<Refreshable | readonly Refreshable[]>();
+  readonly done = input('刷新完成');
   readonly failed = input('网络异常');
   /** Milliseconds that the result stays in sight. */
   readonly stay = input(1000);
@@ -37,7 +38,7 @@ export class PullRefresh {
     const ends = [this.refreshes()].flat().map(list => new Promise<boolean>(complete => list.refresh({ complete })));
     const succeeded = !(await Promise.all(ends)).includes(false);
     this.busy.set(false);
-    this.text.set(succeeded ? '刷新完成' : this.failed());
+    this.text.set(succeeded ? this.done() : this.failed());
     setTimeout(close, succeeded ? this.stay() : (this.stayFailed() ?? this.stay()));
   }
 }

@@ -17,7 +17,7 @@ import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
 import { CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
 import { appConfig } from '../app/config';
 import { closeTopLayer } from './layers';
-import { CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
+import { AppStart, CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
 import type { OutsidePage, Phone, PictureOptions, Softphone, Stop } from './phone';
 import { emojis, jpegOf, playSound, viewPictures } from './web';
 
@@ -154,8 +154,10 @@ export const devicePhone: Phone = {
     open: openPage,
     openInSystemBrowser: url => quietly(AppLauncher.openUrl({ url })),
     installed: async app => (await AppLauncher.canOpenUrl({ url: android ? app.androidPackage : app.scheme })).value,
-    async launch(_app, url) {
-      if (!(await AppLauncher.openUrl({ url })).completed) {
+    async launch(app, url) {
+      if (android) {
+        await AppStart.start({ packageName: app.androidPackage, url });
+      } else if (!(await AppLauncher.openUrl({ url })).completed) {
         throw new Error('无法打开该应用');
       }
     },

@@ -87,6 +87,9 @@ interface PageWindowPlugin extends Events<{ load: { id: string }; message: { id:
   close(options: { id: string }): Promise<void>;
 }
 
+/** Starts another app, on Android, with a link that no other app gets to see. */
+export const AppStart = registerPlugin<{ start(options: { packageName: string; url: string }): Promise<void> }>('AppStart');
+
 /** Sharing a picture, given as base64 text, to a chat or to the followers in the chat app. */
 export const ChatShare = registerPlugin<{
   sharePicture(options: { data: string; to: 'session' | 'timeline' }): Promise<void>;

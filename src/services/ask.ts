@@ -9,15 +9,24 @@ export interface Question {
   closable?: boolean;
 }
 
+/** What is being asked: a second tap on what asks doesn't ask twice. */
+const asked = new Set<string>();
+
 /** Asks for a confirmation. A tap beside the box, or the back button, means no. */
 export async function ask(message: string, { title = '提示', no = '取消', yes = '确定', closable = true }: Question = {}): Promise<boolean> {
+  if (asked.has(message)) {
+    return false;
+  }
+  asked.add(message);
   const box = await present({
     header: title,
     message,
     buttons: [{ text: no, role: 'cancel' }, { text: yes, role: 'confirm' }],
     backdropDismiss: closable,
   });
-  return (await box.onDidDismiss()).role === 'confirm';
+  const { role } = await box.onDidDismiss();
+  asked.delete(message);
+  return role === 'confirm';
 }
 
 /** Tells the user something that they must confirm; settles once the box is closed. */

@@ -41,7 +41,8 @@ export class PageStack {
     return this.host.top === this;
   }
 
-  push(name: PageName, params: PageParams = {}): Promise<void> {
+  /** Answers whether the page was opened. */
+  push(name: PageName, params: PageParams = {}): Promise<boolean> {
     return this.host.push(name, params, this);
   }
 
@@ -121,14 +122,12 @@ export class StackHost {
   }
 
   /** Opens a page by its name; a second tap while it opens, or one on a page that is covered by now, does nothing. */
-  async push(name: PageName, params: PageParams = {}, from = this.top): Promise<void> {
+  async push(name: PageName, params: PageParams = {}, from = this.top): Promise<boolean> {
     const page = this.table.load(name);
-    if (page) {
-      await this.inTurn(async () => {
-        const component = await page;
-        await (from === this.top && this.nav.push(component, { params }));
-      });
-    }
+    return !!page && this.inTurn(async () => {
+      const component = await page;
+      return from === this.top && this.nav.push(component, { params });
+    });
   }
 
   /** Shows the first page, where the stack has none of its own yet and it is still wanted once it is loaded. */
@@ -170,13 +169,13 @@ export class StackHost {
   }
 
   /** Changes the pages once an earlier change has ended, be it the one that is just bringing a page in. */
-  private async inTurn(step: () => Promise<unknown>): Promise<void> {
+  private async inTurn<T>(step: () => Promise<T>): Promise<T> {
     while (this.change) {
       await this.change;
     }
     const change = step();
     this.change = change.then(() => {}, () => {});
-    await change.finally(() => (this.change = undefined));
+    return change.finally(() => (this.change = undefined));
   }
 
   /** Gives each page an injector of its own with its `PageStack`. */

@@ -99,16 +99,13 @@ export class SOfficePage implements Refreshable {
   }
 
   protected open(entry: Entry): void {
-    this.gate.withIdCard(() => {
+    this.gate.withIdCard(async () => {
       if (entry.menuType && this.view() === 'manager') {
-        void this.stack.push('ManageViewPage', { menuType: entry.menuType });
-      } else if (entry.page) {
-        void this.stack.push(entry.page);
+        await this.stack.push('ManageViewPage', { menuType: entry.menuType });
+      } else if (entry.page && (await this.stack.push(entry.page)) && entry.code === 'onlineOrder') {
+        this.counts.clearOnlineOrders();
       }
       switch (entry.code) {
-        case 'onlineOrder':
-          this.counts.clearOnlineOrders();
-          break;
         case 'site_inspection':
           this.siteInspection();
           break;
@@ -143,5 +140,5 @@ export class SOfficePage implements Refreshable {
   }
 }
 
-/** What the figures are about: with another store or month the floors start over. */
-const subjectOfFigures = () => `${storedStore()?.code} ${formatDateByPattern(new Date(), 'YYYY-mm')}`;
+/** What the figures are about: with another store, month or verified user the floors start over. */
+const subjectOfFigures = () => [storedStore()?.code, storedUserInfo()?.idCard, formatDateByPattern(new Date(), 'YYYY-mm')].join();

@@ -1,9 +1,9 @@
 import { computed } from '@angular/core';
+import { figure } from '../../../../api/figure';
 import {
   getCustomerCareTaskCount, getIconRedDot, getRepairOrderToDo, getWorkOrderTabulationCount, resetUnRead,
 } from '../../../../api/salesApi';
 import { storedStore } from '../../../../services/sessionStore';
-import { figure } from '../../../../api/figure';
 import type { View } from './floors';
 
 const CODES = [
@@ -43,6 +43,6 @@ export class Counts {
 
   clearOnlineOrders(): void {
     void resetUnRead(60000003).catch(() => {});
-    this.redDots.update(dots => ({ ...dots, onlineOrder: 0 }));
+    this.redDots.put({ ...this.redDots(), onlineOrder: 0 });
   }
 }

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { figure } from '../../../../api/figure';
 import { getKpiCore, KpiCore } from '../../../../api/salesApi';
 import { ChartBox } from '../../../../components/chartBox';
 import { ChartsService } from '../../../../services/chartsService';
 import { IdentityGate } from '../../../../services/identityGate';
 import { PageStack } from '../../../../services/pageStack';
 import type { MenuEntry } from '../../../../services/sessionStore';
-import { figure } from '../../../../api/figure';
 
 interface Ring {
   code: string;

@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
+import { figure } from '../../../../api/figure';
 import { pagedList } from '../../../../api/pagedList';
 import { getCourseSeriesListByUser, getProductCompulsory, StudyCourse } from '../../../../api/salesApi';
 import { Academy } from '../../../../components/academy';
 import { ListBody } from '../../../../components/listBody';
 import { IdentityGate } from '../../../../services/identityGate';
 import { formatDateByPattern, storedUserInfo } from '../../../../services/sessionStore';
-import { figure } from '../../../../api/figure';
 
 const SIZE = 5;
 
@@ -32,11 +32,13 @@ export class StudyRecord {
 
   constructor() {
     this.refresh();
-    void this.courses.load(cardNo(), 1, 3);
   }
 
   refresh(): void {
     this.studyList.reload();
+    if (!this.courses()) {
+      void this.courses.load(cardNo(), 1, 3);
+    }
   }
 
   protected toClass(course: { id: string }): void {

@@ -3,8 +3,8 @@ import {
   CarManagementFigures, getCarManagement, getInStockExplain, InStockFigures, StockFiguresQuery, StockResult,
 } from '../../../../api/allocation';
 import type { ApiResponse } from '../../../../api/client';
-import { storedStore, storedStoreList } from '../../../../services/sessionStore';
 import { Figure, figure } from '../../../../api/figure';
+import { storedStore, storedStoreList } from '../../../../services/sessionStore';
 
 const SCOPES = [{ type: '0', word: '本店' }, { type: '1', word: '管辖' }, { type: '2', word: '体系' }];
 
