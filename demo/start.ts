@@ -29,6 +29,6 @@ const network = Object.values(networkInterfaces()).flat().find(address => addres
 console.log(`
 The app runs at ${url}${network ? `, on a phone in the same network at http://${network.address}:${port}/` : ''}
 
-Sign in as consultant, manager or frontdesk; the password is "demo".
+Sign in as consultant, manager or frontdesk; the password is "demo". SMS codes reach the demo phone, or else this terminal.
 More accounts: ${accounts.slice(2).map(({ account }) => account).filter(account => account !== 'frontdesk').join(', ')}
 `);

@@ -94,7 +94,7 @@ export function showClosed(): void {
 /** A notification; it leaves by itself, or with a tap, which opens it. */
 export function showBanner(title: string, text: string, open = () => {}): void {
   const host = el('div');
-  host.style.cssText = 'position: fixed; z-index: 100001; font: 16px/1.4 system-ui, sans-serif';
+  host.style.cssText = 'position: fixed; z-index: 59999; font: 16px/1.4 system-ui, sans-serif';
   const banner = el('button', {
     onclick() {
       host.remove();
@@ -102,7 +102,7 @@ export function showBanner(title: string, text: string, open = () => {}): void {
     },
   }, el('b', {}, title), text);
   host.attachShadow({ mode: 'open' }).append(el('style', { textContent: bannerStyle }), banner);
-  document.body.append(host);
+  (document.querySelector('ion-app') ?? document.body).append(host); // below the app's own messages
   setTimeout(() => host.remove(), 15_000);
 }
 

@@ -168,13 +168,16 @@ export class PushService {
   }
 
   private obey(text: string): void {
-    if (text === 'logout') {
+    if (text === 'logout' && storedAccessToken()) {
+      const current = sameUser();
       void this.deleteAlias();
       this.events.publish('unRegisterSIP');
       this.fakeToast('您的账户已在另一台设备登录', 2000);
       setTimeout(() => {
-        clearSession();
-        this.events.publish('loginRoot');
+        if (current()) {
+          clearSession();
+          this.events.publish('loginRoot');
+        }
       }, 2000);
     } else if (text === 'updateUserStatus') {
       void this.getNewUserInfo();

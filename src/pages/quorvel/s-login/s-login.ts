@@ -6,6 +6,7 @@ import { compareVersions, getLatestAppVersion } from '../../../services/appVersi
 import { tell } from '../../../services/ask';
 import { AppEvents } from '../../../services/events';
 import { LoadingService } from '../../../services/loading';
+import { Navigation } from '../../../services/navigation';
 import { oneAtATime } from '../../../services/oneAtATime';
 import { PageStack } from '../../../services/pageStack';
 import { type Credentials, oneTapOf, passwordOf, smsCodeOf } from './credentials';
@@ -46,6 +47,7 @@ export class SLoginPage {
   private readonly here = new PositionGate();
   private readonly signOn = inject(SignOn);
   private readonly stack = inject(PageStack);
+  private readonly navigation = inject(Navigation);
   private readonly events = inject(AppEvents);
   private readonly loading = inject(LoadingService);
 
@@ -65,7 +67,7 @@ export class SLoginPage {
     phone.shell.statusBar({ background: '#ffffff', content: 'dark' });
     if (phone.kind === 'android') {
       this.events.publish('unRegisterSIP');
-      setTimeout(() => this.events.publish('unRegisterSIP'), 1000);
+      setTimeout(() => this.navigation.signedIn || this.events.publish('unRegisterSIP'), 1000);
     }
   }
 
@@ -101,9 +103,10 @@ export class SLoginPage {
     if (!oneTapToken && !this.filled()) {
       return;
     }
+    const credentials = this.credentials(oneTapToken);
     this.loading.loadingStart('登录中...');
     const ready = this.inReview || !onPhone() || (await this.here.pass('请先允许桐桐助手获取定位权限'));
-    await (ready ? this.signOn.run(this.credentials(oneTapToken), this.here) : this.loading.loadingEnd());
+    await (ready ? this.signOn.run(credentials, this.here) : this.loading.loadingEnd());
   });
 
   /** The carrier knows the phone's number and offers it in a sheet of its own. */
@@ -144,8 +147,12 @@ export class SLoginPage {
     }
   }
 
+  /** The tabs may come late: what the user has begun to fill in stays in sight. */
   private setTabs(tabs: (typeof byPassword)[]): void {
+    const begun = this.tabId() === byPassword.id ? this.username() || this.password() : this.sms.phone();
     this.tabs.set(tabs);
-    this.tabId.set(tabs[0].id);
+    if (!begun || !tabs.some(({ id }) => id === this.tabId())) {
+      this.tabId.set(tabs[0].id);
+    }
   }
 }

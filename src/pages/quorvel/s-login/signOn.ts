@@ -38,8 +38,8 @@ export class SignOn {
       await this.getToken(form);
     } catch (failure) {
       this.loading.loadingEnd();
-      const unanswered = failure instanceof RequestFailure && !failure.status;
-      void tell(unanswered ? '请确认网络是否连接' : refusal, { title: '提醒!' });
+      const status = failure instanceof RequestFailure ? failure.status : 400;
+      void tell(!status ? '请确认网络是否连接' : status < 500 ? refusal : FAILED, { title: '提醒!' });
       return;
     }
     this.getJPushRegistrationID().catch(() => undefined);
@@ -55,6 +55,9 @@ export class SignOn {
       return;
     }
     this.loading.loadingEnd();
+    if (!storedAccessToken()) {
+      return; // signed out meanwhile by a sign-on elsewhere
+    }
     if (phone.kind === 'android') {
       this.events.publish('setAccount');
     }
@@ -114,7 +117,7 @@ export class SignOn {
     }
     const records: Promise<unknown>[] = [
       ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', user)),
-      refreshMenu(here).then(answer => accepted(answer, answer.msg)),
+      refreshMenu(here).then(answer => accepted(answer, answer.msg || FAILED)),
       ask<string>('api/v1/rongyun/token').then(token => {
         saveRYToken(token);
         void (byFace ? disconnectIm() : connectIm(token));

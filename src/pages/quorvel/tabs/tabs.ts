@@ -185,6 +185,7 @@ export class STabsPage {
   private async countMine(): Promise<void> {
     const { mineBadge, operationBadge } = this.tabService;
     mineBadge.set(0);
+    operationBadge.set(false);
     clearTimeout(this.versionLook);
     this.versionLook = setTimeout(() => {
       if (localStorage.getItem('hasNewVersion') === 'true') {

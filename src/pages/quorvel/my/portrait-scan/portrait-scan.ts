@@ -9,6 +9,7 @@ import { FaceCamera, takeFace } from '../../../../components/faceCamera';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { AppEvents } from '../../../../services/events';
 import { LoadingService } from '../../../../services/loading';
+import { oneAtATime } from '../../../../services/oneAtATime';
 import { PageStack } from '../../../../services/pageStack';
 import { PushService } from '../../../../services/pushService';
 import { clearSession, sameUser, storedMenu, storedUserInfo } from '../../../../services/sessionStore';
@@ -48,7 +49,7 @@ export class PortraitScanPage {
     this.showCamera.set(false);
   }
 
-  protected async takePhotoFn(): Promise<void> {
+  protected readonly takePhotoFn = oneAtATime(async () => {
     this.isWait.set(true);
     const picture = await takeFace().catch(failure => this.toast.error(failure));
     if (picture) {
@@ -56,7 +57,7 @@ export class PortraitScanPage {
       await (matching ? this._faceMatch(picture) : this._faceCollect(picture)).catch(() => this.loadingService.loadingEnd());
     }
     this.isWait.set(false);
-  }
+  });
 
   protected async logout(): Promise<void> {
     try {

@@ -4,6 +4,7 @@ import { FaceCamera, takeFace } from '../../../../components/faceCamera';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { onPhone, phone } from '../../../../platform/phone';
 import { LoadingService } from '../../../../services/loading';
+import { oneAtATime } from '../../../../services/oneAtATime';
 import { PageStack } from '../../../../services/pageStack';
 import { ToastService } from '../../../../services/toast';
 import { faceOf } from '../credentials';
@@ -40,7 +41,7 @@ export class FaceLoginPage {
     this.showCamera.set(false);
   }
 
-  protected async takePhotoFn(): Promise<void> {
+  protected readonly takePhotoFn = oneAtATime(async () => {
     if (!onPhone()) {
       return;
     }
@@ -49,7 +50,7 @@ export class FaceLoginPage {
       await this._login();
     }
     this.isWait.set(false);
-  }
+  });
 
   protected logout(): void {
     void this.stack.back();
