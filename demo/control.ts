@@ -1,7 +1,8 @@
 import { Hono, type MiddlewareHandler } from 'hono';
 
 /** How requests to a path are to be answered in place of the real answer. */
-interface Fault {
+export interface Fault {
+  /** One that ends in "/" stands for all paths below it. */
   path: string;
   method?: string;
   status?: number;
@@ -38,8 +39,9 @@ export function createControl(events: Record<string, (id: string, value: unknown
   });
 
   const intercept: MiddlewareHandler = async (c, next) => {
+    const isMeant = (path: string) => (path.endsWith('/') ? c.req.path.startsWith(path) : c.req.path === path);
     const fault = faults.find(({ path, method, times = 1 }) =>
-      times > 0 && c.req.path.startsWith(path) && (!method || method.toUpperCase() === c.req.method));
+      times > 0 && isMeant(path) && (!method || method.toUpperCase() === c.req.method));
     if (!fault) {
       return next();
     }

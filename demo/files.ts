@@ -28,10 +28,11 @@ const encodings: Record<string, (body: Buffer) => Promise<Buffer>> = {
   gzip: promisify(gzip),
 };
 
-/** Serves the files of a folder, packed once for all requests; `change` may rewrite a page. */
-export function filesOf(folder: string, mount = '', change = (page: string) => page): Handler {
-  const cache = new Map<string, Promise<Buffer>>();
+/** What has been packed, for all servers of this process; pages are left out, as each server writes its own. */
+const cache = new Map<string, Promise<Buffer>>();
 
+/** Serves the files of a folder; `change` may rewrite a page. */
+export function filesOf(folder: string, mount = '', change = (page: string) => page): Handler {
   return async (c, next) => {
     const name = decodeURIComponent(c.req.path.slice(mount.length)).replace(/\/$/, '/index.html');
     const path = join(folder, normalize(`/${name}`));
@@ -53,7 +54,9 @@ export function filesOf(folder: string, mount = '', change = (page: string) => p
     }
     const key = path + version;
     const body = cache.get(key) ?? load(path, encoding || undefined);
-    cache.set(key, body);
+    if (!path.endsWith('.html')) {
+      cache.set(key, body);
+    }
     return c.body(new Uint8Array(await body), 200, encoding ? { ...headers, 'Content-Encoding': encoding } : headers);
   };
 

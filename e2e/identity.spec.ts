@@ -53,9 +53,9 @@ test('a tab asks for the face once, however late the menu record comes', async (
   await titleIs(page, '身份验证');
   await failNext(menus, { delay: 3000 });
   await page.getByRole('button', { name: '拍摄' }).click();
+  await page.waitForTimeout(1500);
+  await page.evaluate(() => window.demoPhone!.back());
   await expect(page.getByText('人脸比对完成')).toBeVisible();
-  await page.waitForTimeout(2200);
-  await titleIs(page, '身份验证');
   await expect(page.locator('page-portrait-scan')).toHaveCount(0);
   await page.waitForTimeout(1000);
   await expect(page.locator('page-portrait-scan')).toHaveCount(0);

@@ -1,19 +1,8 @@
 import { test as base, expect } from '@playwright/test';
+import type { Fault } from '../demo/control.ts';
 import { startServer, type ServerOptions } from '../demo/server.ts';
 
 export { expect };
-
-/** How the demo back end is to answer in place of its real answer. */
-interface Fault {
-  method?: string;
-  status?: number;
-  body?: unknown;
-  /** Milliseconds. */
-  delay?: number;
-  never?: boolean;
-  /** How many requests it holds for: 1 unless given. */
-  times?: number;
-}
 
 /** Tests make requests fail; every other uncaught error fails the test. */
 const failedRequest = /^Failed to load resource|RequestFailure/;
@@ -24,8 +13,8 @@ interface Fixtures {
   server: { url: string };
   /** Opens the app signed in with a demo account, without the way through the sign-in page. */
   signIn(account: string): Promise<void>;
-  /** Spoils the next answers to a path, such as "/assistant/api/v1/user". */
-  failNext(path: string, fault: Fault): Promise<void>;
+  /** Spoils the next answer to a path, such as "/assistant/api/v1/user", or as many as `times` says. */
+  failNext(path: string, fault: Omit<Fault, 'path'>): Promise<void>;
 }
 
 export const test = base.extend<Fixtures>({

@@ -16,6 +16,7 @@ test('a tapped notification opens its page over the tab, and back closes it', as
 test('a sign-out from elsewhere closes everything of the user', async ({ page, signIn }) => {
   await signIn('consultant');
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+  await page.evaluate(() => window.demoPhone!.set({ number: '' })); // without one-tap sign-on, whose sheet would lie in the way
   await page.evaluate(() => window.demoPhone!.message('logout'));
   await expect(page.getByText('您的账户已在另一台设备登录')).toBeVisible();
   await expect(page.locator('page-s-login')).toBeVisible();
@@ -27,7 +28,7 @@ test('a sign-out from elsewhere closes everything of the user', async ({ page, s
 });
 
 test('an answer that ends the session starts the app anew at the sign-in page', async ({ page, signIn, failNext }) => {
-  await failNext('/assistant/api/v1/message/searchData/unRead', { body: { code: 401, msg: '' } });
+  await failNext('/assistant/api/v1/message/searchData/unRead/', { body: { code: 401, msg: '' } });
   await signIn('consultant');
   await expect(page.locator('page-s-login')).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();

@@ -85,7 +85,7 @@ const failures: [name: string, path: string, answer: object, message: string][] 
   ['no selected store', '/assistant/api/v1/user/stores', { body: { code: 200, data: [{ code: 'S01' }] } }, '出错了'],
   ['refused permissions', '/assistant/api/v1/user/permission', { body: refused }, '请稍后再试'],
   ['a messaging token that fails', '/assistant/api/v1/rongyun/token', { status: 500 }, '出错了'],
-  ['a refused menu', '/assistant/api/v1/person/dealer', { body: { code: 500, msg: '' } }, '服务器开小差'],
+  ['a refused menu', '/assistant/api/v1/person/dealer/', { body: { code: 500, msg: '' } }, '服务器开小差'],
   ['a refused delivery range', '/assistant/api/v1/getAllocation', { body: refused }, '出错了'],
 ];
 for (const [name, path, answer, message] of failures) {

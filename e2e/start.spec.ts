@@ -31,12 +31,13 @@ test('an expired token ends the session', async ({ page, signIn }) => {
 
 test('the back button leaves the app when pressed twice on the home page', async ({ page, signIn }) => {
   await signIn('manager');
+  await expect(page.locator('page-home')).toBeVisible();
   await page.getByRole('button', { name: '办公' }).click();
   const back = () => page.evaluate(() => window.demoPhone!.back());
   const exits = () => page.evaluate(() => window.demoPhone!.calls.filter(call => call.name === 'shell.exit').length);
 
   await back();
-  await expect(page.getByRole('button', { name: '首页' })).toHaveAttribute('aria-current', 'true');
+  await expect(page.locator('page-home')).toBeVisible();
   await back();
   await expect(page.getByText('再按一次退出应用')).toBeVisible();
   expect(await exits()).toBe(0);

@@ -29,5 +29,5 @@ if (!findBrowser()) {
 if ((await Promise.all(checks)).includes(false)) {
   process.exit(1);
 }
-const tests = spawn('npx playwright test', { shell: true, stdio: 'inherit' });
+const tests = spawn('npx playwright test --reporter=dot', { shell: true, stdio: 'inherit' });
 tests.on('close', code => process.exit(code ?? 1));

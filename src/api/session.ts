@@ -37,6 +37,9 @@ interface MenuRefresh {
 export async function refreshMenu(here: Whereabouts, { store, menuOnly }: MenuRefresh = {}): Promise<ApiResponse<SessionMenu>> {
   const current = sameUser();
   const answer = await getDealerMenus((store ?? storedStore())?.code ?? '', here.latitude, here.longitude, here.udid);
+  if (Number(answer.code) === 200 && !answer.data) {
+    throw new Error('no menu');
+  }
   if (Number(answer.code) === 200 && current()) {
     if (store) {
       localStorage.setItem('storeSelectInfo', JSON.stringify(store));

@@ -8,6 +8,12 @@ function inTurn(step: () => Promise<void>): void {
   previous = previous.then(step).catch(() => {}); // a camera that doesn't start refuses the picture, which the page then tells
 }
 
+/** A picture of what the camera sees now, once it runs. */
+export async function takePreview(options: { width: number; height: number; quality: number }): Promise<string> {
+  await previous;
+  return phone.camera.takePreview(options);
+}
+
 /**
  * The live picture of a camera, for as long as this element is there. The phone shows it behind the web view, in this
  * element's place, so the grounds of the pages are transparent meanwhile. Add it only when the page has come to rest.

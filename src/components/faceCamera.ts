@@ -1,6 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { phone } from '../platform/phone';
-import { CameraPreview } from './cameraPreview';
+import { CameraPreview, takePreview } from './cameraPreview';
 
 /** The user's face in a round window, to be put directly into an `ion-content` that doesn't scroll. */
 @Component({
@@ -21,5 +20,5 @@ export class FaceCamera {
 
 /** What the camera sees now, as the back end takes pictures: base64 text, encoded as a URI component. */
 export async function takeFace(): Promise<string> {
-  return encodeURIComponent(await phone.camera.takePreview({ width: 1024, height: 768, quality: 50 }));
+  return encodeURIComponent(await takePreview({ width: 1024, height: 768, quality: 50 }));
 }

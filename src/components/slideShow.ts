@@ -19,6 +19,9 @@ export class SlideShow {
     return this.ring() ? [...pictures.slice(-1), ...pictures, ...pictures.slice(0, 1)] : pictures;
   });
 
+  /** The pictures after the first one are fetched a moment later, so that they don't hold up the page. */
+  protected readonly complete = signal(false);
+  protected readonly blank = 'data:image/gif;base64,R0lGODlhAQABAAAAACw=';
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
   private timer?: ReturnType<typeof setTimeout>;
   private inSight = false;
@@ -32,6 +35,7 @@ export class SlideShow {
       }
       this.wait();
     });
+    const fetching = setTimeout(() => this.complete.set(true), STAY / 2);
     afterNextRender(() => sight.observe(this.strip().nativeElement));
     effect(() => {
       this.ended ||= !this.ring() && this.current() === this.pictures().length - 1;
@@ -40,6 +44,7 @@ export class SlideShow {
     inject(DestroyRef).onDestroy(() => {
       sight.disconnect();
       clearTimeout(this.timer);
+      clearTimeout(fetching);
     });
   }
 

@@ -139,7 +139,10 @@ export const devicePhone: Phone = {
       const scale = android ? 1 : devicePixelRatio; // on iOS the plugin takes the place, not the size, in device pixels
       return CameraPreview.start({ position: camera, x: x * scale, y: y * scale, width, height, toBack: true, disableAudio: true });
     },
-    takePreview: async options => (await CameraPreview.capture(options)).value,
+    async takePreview(options) {
+      const { value } = await CameraPreview.capture({ quality: 100 }); // on iOS it knows no size and no quality between
+      return jpegOf(`data:image/jpeg;base64,${value}`, options);
+    },
     stopPreview: () => CameraPreview.stop(),
     async scan() {
       // It brings a large scanner for browsers along.

@@ -24,6 +24,8 @@ export class PageStack {
   /** The stack that this page shows inside itself (the selected tab's). */
   readonly inner = signal<StackHost | undefined>(undefined);
   mayLeave?: () => boolean | Promise<boolean>;
+  /** The user is swiping back and may still give up. */
+  leaving = false;
   private readonly host: StackHost;
 
   constructor(host: StackHost, params: PageParams, selector = '') {
@@ -38,7 +40,7 @@ export class PageStack {
   }
 
   get onTop(): boolean {
-    return this.host.top === this;
+    return this.host.top === this && !this.leaving;
   }
 
   /** Answers whether the page was opened. */
@@ -53,9 +55,10 @@ export class PageStack {
     }
   }
 
+  /** Back to a position of the stack, or as far as there are pages below this one. */
   async backTo(position: number): Promise<void> {
     if (this.onTop && (await this.host.mayLeave())) {
-      await this.host.popTo(position, this);
+      await this.host.popTo(Math.min(position, this.position - 1), this);
     }
   }
 
@@ -71,7 +74,7 @@ export class PageStack {
 
   /** Closes this page later without asking, unless the user has gone on by then. */
   closeAfter(milliseconds: number, position = this.position - 1): void {
-    setTimeout(() => this.onTop && void this.host.popTo(position, this), milliseconds);
+    setTimeout(() => this.onTop && void this.host.popTo(Math.min(position, this.position - 1), this), milliseconds);
   }
 
   /** Closes the modal layer that holds this page. */
@@ -109,6 +112,10 @@ export class StackHost {
     this.nav.delegate = this.delegate();
     this.nav.addEventListener('ionNavDidChange', () => {
       this.nav.swipeGesture = !this.top?.mayLeave;
+      if (this.top?.leaving) {
+        this.tell('ionViewWillEnter');
+        this.tell('ionViewDidEnter');
+      }
     });
   }
 
@@ -144,18 +151,22 @@ export class StackHost {
       if (top !== this.top || !(await this.mayLeave())) {
         return;
       }
-      if (this.pages.length > 1) {
-        await this.nav.pop();
-      } else if (this.dismiss) {
-        await this.dismiss();
-      } else {
-        this.events.publish('tabsRoot'); // a page that was opened by its address has none below
-      }
+      await this.leaveTo(this.pages.length - 2);
     });
   }
 
   async popTo(position: number, from = this.top): Promise<void> {
-    await this.inTurn(async () => from === this.top && this.nav.popTo(Math.max(position, 0)));
+    await this.inTurn(async () => from === this.top && this.leaveTo(position));
+  }
+
+  private async leaveTo(position: number): Promise<void> {
+    if (position >= 0) {
+      await this.nav.popTo(position);
+    } else if (this.dismiss) {
+      await this.dismiss();
+    } else {
+      this.events.publish('tabsRoot'); // a page that was opened by its address has none below
+    }
   }
 
   async mayLeave(): Promise<boolean> {
@@ -166,6 +177,9 @@ export class StackHost {
   /** Tells the top page that it is shown or hidden, where that happens to the stack as a whole (a tab). */
   tell(hook: PageHook): void {
     this.nav.lastElementChild?.dispatchEvent(new CustomEvent(hook));
+    if (this.top) {
+      this.top.leaving = false;
+    }
   }
 
   /** Changes the pages once an earlier change has ended, be it the one that is just bringing a page in. */
@@ -195,6 +209,8 @@ export class StackHost {
         this.depth.set(this.pages.length);
         const takesParams = mirror?.inputs.some(input => input.propName === 'params');
         const element: HTMLElement = await delegate.attachViewToDom(container, component, takesParams ? { params } : {}, classes);
+        element.addEventListener('ionViewWillLeave', () => (page.leaving = true));
+        element.addEventListener('ionViewDidEnter', () => (page.leaving = false));
         close.set(element, async () => {
           this.pages.splice(this.pages.indexOf(page), 1);
           this.depth.set(this.pages.length);

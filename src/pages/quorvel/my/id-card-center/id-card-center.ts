@@ -4,6 +4,7 @@ import { refreshMenu, Whereabouts } from '../../../../api/session';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { phone } from '../../../../platform/phone';
 import { LoadingService } from '../../../../services/loading';
+import { oneAtATime } from '../../../../services/oneAtATime';
 import { PageStack } from '../../../../services/pageStack';
 import { ToastService } from '../../../../services/toast';
 import { verifyIdCard } from '../verifyIdCard';
@@ -29,7 +30,7 @@ export class IdCardCenterPage {
     void this.stack.push('PhotographPage');
   }
 
-  protected async pickImage(): Promise<void> {
+  protected readonly pickImage = oneAtATime(async () => {
     const picture = await phone.camera.pick().catch(failure => this.toast.error(failure));
     if (!picture) {
       return;
@@ -41,5 +42,5 @@ export class IdCardCenterPage {
       this.toast.success('身份认证成功');
       this.stack.closeAfter(1500, 1);
     }
-  }
+  });
 }

@@ -1,9 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refreshMenu, Whereabouts } from '../../../../api/session';
-import { CameraPreview } from '../../../../components/cameraPreview';
+import { CameraPreview, takePreview } from '../../../../components/cameraPreview';
 import { SalesToolbar } from '../../../../components/salesToolbar';
-import { phone } from '../../../../platform/phone';
 import { ask } from '../../../../services/ask';
 import { AppEvents } from '../../../../services/events';
 import { LoadingService } from '../../../../services/loading';
@@ -46,8 +45,8 @@ export class PhotographPage {
   }
 
   protected async takePhotoFn(): Promise<void> {
-    const picture = await phone.camera.takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => this.toast.error(failure));
-    if (!picture) {
+    const picture = await takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => this.toast.error(failure));
+    if (!picture || !this.showCamera()) {
       return;
     }
     this.picture.set(`data:image/jpeg;base64,${picture}`);

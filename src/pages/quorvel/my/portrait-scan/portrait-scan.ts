@@ -52,17 +52,16 @@ export class PortraitScanPage {
   protected readonly takePhotoFn = oneAtATime(async () => {
     this.isWait.set(true);
     const picture = await takeFace().catch(failure => this.toast.error(failure));
-    if (picture) {
+    if (picture && this.showCamera()) {
       const matching = this.menu?.personInfoComplete && this.menu.needFaceMatch;
       await (matching ? this._faceMatch(picture) : this._faceCollect(picture)).catch(() => this.loadingService.loadingEnd());
     }
     this.isWait.set(false);
   });
 
-  protected async logout(): Promise<void> {
-    try {
-      await requestLogout();
-    } catch {
+  protected readonly logout = oneAtATime(async () => {
+    const done = await requestLogout().then(() => true, () => false);
+    if (!done || !this.sameUser()) {
       return;
     }
     void this.jPush.deleteAlias();
@@ -70,7 +69,7 @@ export class PortraitScanPage {
     await toastTime();
     clearSession();
     this.events.publish('loginRoot');
-  }
+  });
 
   private async _faceCollect(picture: string): Promise<void> {
     this.loadingService.loadingStart('正在进行人脸采集...');
@@ -87,14 +86,12 @@ export class PortraitScanPage {
   private async _faceMatch(picture: string): Promise<void> {
     this.loadingService.loadingStart('正在进行人脸比对...');
     const { code } = await matchFace(this.avatar, picture);
+    // nobody leaves before the new menu record is there: with the old one the tab below would ask for the face again
+    const done = Number(code) === 200 && (await this.refreshed(refreshMenu(this.here, { menuOnly: true })));
     this.loadingService.loadingEnd();
-    if (Number(code) !== 200) {
-      return;
-    }
-    this.toast.success('人脸比对完成');
-    // with the old menu record the tab below would ask for the face again
-    const [done] = await Promise.all([this.refreshed(refreshMenu(this.here, { menuOnly: true })), toastTime()]);
     if (done) {
+      this.toast.success('人脸比对完成');
+      await toastTime();
       await this.stack.back();
     }
   }
