@@ -5,10 +5,19 @@ import { pages } from './app/pages';
 import { RootComponent } from './app/root';
 import { choosePhone } from './platform/choose';
 import { usePhone } from './platform/phone';
+import { ask } from './services/ask';
 import { ReportingErrorHandler } from './services/errorReports';
 import { PageTable } from './services/pageStack';
 
-const table: PageTable = { load: name => pages.find(page => page.name === name)?.load() };
+/** A page that can't be loaded, because the network is gone, can be had only by a new start. */
+async function restart(failure: unknown): Promise<never> {
+  if (await ask('网络异常，是否重新打开应用？')) {
+    location.reload();
+  }
+  throw failure;
+}
+
+const table: PageTable = { load: name => pages.find(page => page.name === name)?.load().catch(restart) };
 
 void choosePhone().then(phone => {
   usePhone(phone);

@@ -291,7 +291,7 @@ export function optimised(): string {
 }
 
 export function feedbackDay(): string {
-  return svg(900, 330, `<path d="M0 330V40Q0 0 40 0H860Q900 0 900 40V330Z" fill="${accent}"/>
+  return svg(900, 330, `<path d="M0 0H900V330H0Z" fill="${accent}"/>
     <circle cx="450" cy="190" r="240" fill="#5b6ed3"/>
     ${glyph('speakerphone', white, 355, 70, 190)}${glyph('message-dots', '#c5cdf2', 150, 90, 110)}
     ${glyph('message-heart', '#c5cdf2', 640, 90, 110)}`);

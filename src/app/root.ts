@@ -12,7 +12,7 @@ import { Navigation } from '../services/navigation';
 import { StackHost } from '../services/pageStack';
 import { PushService } from '../services/pushService';
 import { RefreshTokenProvider } from '../services/refreshToken';
-import { FontSizeService } from '../services/screen';
+import { FontSizeService, TabService } from '../services/screen';
 import { storedRecord } from '../services/sessionStore';
 import { setAccount, unregisterAccount } from '../services/softphone';
 import { bottomToast } from '../services/toast';
@@ -36,6 +36,7 @@ export class RootComponent {
   private readonly push = inject(PushService);
   private readonly version = inject(AppVersionService);
   private readonly loading = inject(LoadingService);
+  private readonly tabs = inject(TabService);
   private readonly hasLogin = ['menu', 'userInfo', 'permission', 'storeList'].every(key => storedRecord(key)) && !!localStorage.getItem('access_token');
   private readonly hadUser = !!storedRecord('userInfo');
   private backButtonPressed = false;
@@ -100,6 +101,7 @@ export class RootComponent {
     phone.shell.quickActions(
       Object.entries(titles).map(([type, title]) => ({ type, title, icon })),
       async type => {
+        await this.navigation.closeOverlays();
         await this.navigation.settled();
         await (titles[type] && this.stack().push('BussinessCardPage', { codeType: titles[type] }));
       },
@@ -125,16 +127,16 @@ export class RootComponent {
 
   private async backButton(): Promise<void> {
     const { shell } = phone;
-    const { stack } = this.navigation;
     const overlay = topOverlay();
     if (shell.keyboardOpen()) {
       shell.closeKeyboard();
     } else if (overlay) {
-      await (overlay.classList.contains('page-modal') ? stack?.back() : overlay.dismiss());
-    } else if (!this.loading.isOpen && stack) {
-      if (stack.pages.length > 1) {
-        await stack.back();
-      } else if (stack.top?.selector === 'page-home') {
+      await (overlay.classList.contains('page-modal') ? this.navigation.stack?.back() : overlay.dismiss());
+    } else if (!this.loading.isOpen) {
+      const stack = await this.navigation.settled();
+      if (!stack || stack.pages.length > 1 || this.navigation.byAddress) {
+        await stack?.back();
+      } else if (this.tabs.onFirst()) {
         this.showExit();
       } else {
         await this.navigation.home();

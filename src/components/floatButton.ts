@@ -76,6 +76,7 @@ export class FloatButton {
 @Component({
   selector: 'insurance-float-button',
   template: `<float-card picture="assets/sales-icon/calculator-icon.png" text="模糊报价" (jumpFeedBack)="jumpFeedBack()" (closed)="close()" />`,
+  styles: ':host { --start: calc(45% + var(--touch) * 1.2); }', // below the feedback button, which may be there, too
   imports: [FloatCard],
 })
 export class InsuranceFloatButton {

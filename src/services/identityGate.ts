@@ -5,7 +5,7 @@ import { storedMenu } from './sessionStore';
 
 /**
  * Keeps the entries of a tab's page to users whose identity is verified. A page lists it among its own `providers`,
- * asks `hasPermission` in each `ionViewWillEnter` and wraps what its entries do in `withIdCard`.
+ * asks `hasPermission` in each `ionViewWillEnter`, `verify` in each `ionViewDidEnter`, and wraps what its entries do in `withIdCard`.
  */
 @Injectable()
 export class IdentityGate {
@@ -15,8 +15,12 @@ export class IdentityGate {
   private readonly stack = inject(PageStack);
 
   hasPermission(): void {
+    this.permission.set(!!storedMenu()?.personInfoComplete);
+  }
+
+  /** Leads to what is missing; only once the page is fully in, since the user may still be swiping. */
+  verify(): void {
     const menu = storedMenu();
-    this.permission.set(!!menu?.personInfoComplete);
     if (menu && !menu.personInfoComplete) {
       void this.needIdCardAuth();
     } else if (menu?.needFaceMatch) {

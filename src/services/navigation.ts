@@ -23,8 +23,9 @@ export class Navigation {
     return this.rootPage() !== 'SLoginPage';
   }
 
-  get inModal(): boolean {
-    return this.layers.length > 1;
+  /** Whether the root is a page that was opened by its address: back leads from it to the tabs. */
+  get byAddress(): boolean {
+    return !['SLoginPage', 'StartPage', 'STabsPage'].includes(this.rootPage());
   }
 
   /** The innermost stack, whose top page the user sees. */
@@ -59,9 +60,8 @@ export class Navigation {
     return (await modal.onDidDismiss<Result>()).data;
   }
 
-  /** Closes what lies above the pages and waits, when the app is just starting, until there is one to open another on. */
+  /** The visible stack, once no page is just coming or going; the app may only be starting. */
   async settled(): Promise<StackHost | undefined> {
-    await this.closeOverlays();
     for (let tries = 0; tries < 200 && !this.stack?.settled; tries++) {
       await new Promise(resolve => setTimeout(resolve, 50));
     }

@@ -105,11 +105,16 @@ export class StackHost {
   private readonly table = inject(PageTable);
   private readonly events = inject(AppEvents);
   /** The change of pages that is under way. */
-  private change?: Promise<unknown>;
+  private change?: Promise<void>;
 
   constructor() {
     inject(IonNav); // sets a delegate of its own, which ours replaces
     this.nav.delegate = this.delegate();
+    this.nav.addEventListener('ionNavWillChange', () => {
+      if (!this.change) {
+        void this.inTurn(() => this.swipe());
+      }
+    });
     this.nav.addEventListener('ionNavDidChange', () => {
       this.nav.swipeGesture = !this.top?.mayLeave;
       if (this.top?.leaving) {
@@ -133,7 +138,7 @@ export class StackHost {
     const page = this.table.load(name);
     return !!page && this.inTurn(async () => {
       const component = await page;
-      return from === this.top && this.nav.push(component, { params });
+      return from === this.top && !this.nav.hidden && this.nav.push(component, { params });
     });
   }
 
@@ -187,9 +192,22 @@ export class StackHost {
     while (this.change) {
       await this.change;
     }
-    const change = step();
-    this.change = change.then(() => {}, () => {});
-    return change.finally(() => (this.change = undefined));
+    let end = () => {};
+    this.change = new Promise(resolve => (end = resolve));
+    try {
+      return await step();
+    } finally {
+      this.change = undefined;
+      end();
+    }
+  }
+
+  /** A change that the stack didn't ask for itself: the user swipes back, or the root page is set. */
+  private swipe(): Promise<unknown> {
+    return Promise.race([
+      new Promise(ended => this.nav.addEventListener('ionNavDidChange', ended, { once: true })),
+      new Promise(givenUp => setTimeout(givenUp, 5000)),
+    ]);
   }
 
   /** Gives each page an injector of its own with its `PageStack`. */

@@ -145,6 +145,7 @@ export class PushService {
       this.currentPage = url;
       setTimeout(() => (this.currentPage = ''), 2000);
     }
+    await this.navigation.closeOverlays();
     const stack = await this.navigation.settled();
     if (!this.navigation.signedIn) {
       return;

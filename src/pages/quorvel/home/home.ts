@@ -81,13 +81,14 @@ export class HomePage implements Refreshable {
     this.gate.hasPermission();
     this.getMonthProgressApi();
     const dealerCode = storedStore()?.code;
-    if (dealerCode !== this.dealerCode) {
+    if (dealerCode !== this.dealerCode || !this.courses()) {
       this.dealerCode = dealerCode;
       void this.courses.load();
     }
   }
 
   ionViewDidEnter(): void {
+    this.gate.verify();
     phone.shell.statusBar({ background: '#1C2A3A', content: 'light' });
   }
 

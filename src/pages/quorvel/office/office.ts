@@ -70,6 +70,10 @@ export class SOfficePage implements Refreshable {
     this.counts.loadWorkOrders();
   }
 
+  ionViewDidEnter(): void {
+    this.gate.verify();
+  }
+
   refresh(control: ListControl): void {
     this.personalInfo.set(storedUserInfo());
     this.loadCounts();

@@ -1,6 +1,6 @@
-import { Component, computed, inject, signal, viewChildren } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonNav } from '@ionic/angular';
+import { IonNav, ModalController } from '@ionic/angular';
 import { latest } from '../../../api/answers';
 import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '../../../api/salesApi';
 import { FloatButton, InsuranceFloatButton } from '../../../components/floatButton';
@@ -40,7 +40,7 @@ const UNREAD = [
   selector: 'page-s-tabs',
   templateUrl: './tabs.html',
   styleUrl: './tabs.scss',
-  imports: [FloatButton, InsuranceFloatButton, IonNav, StackHost, TucaoAlert],
+  imports: [FloatButton, InsuranceFloatButton, IonNav, StackHost],
   host: { '[class.bar-hidden]': 'barHidden()' },
 })
 export class STabsPage {
@@ -53,7 +53,6 @@ export class STabsPage {
 
   protected readonly unread = signal(UNREAD.map(() => 0));
   protected readonly chatUnRead = signal(false);
-  protected readonly tucaoFlag = signal(false);
   protected readonly floatBtnFlag = signal(localStorage.getItem('floatBtnFlag') === 'open');
   protected readonly insuranceFloatButtonFlag = signal(false);
   protected readonly lists = signal<FeedbackWallEntry[]>([]);
@@ -61,6 +60,8 @@ export class STabsPage {
   protected readonly tabService = inject(TabService);
   protected readonly floatButton = inject(FloatButtonState);
   private readonly stack = inject(PageStack);
+  private readonly modals = inject(ModalController);
+  private readonly life = inject(DestroyRef);
   private readonly events = inject(AppEvents);
   private readonly stacks = viewChildren(StackHost);
   private readonly guideState = latest(getMenuResource);
@@ -79,11 +80,13 @@ export class STabsPage {
     events.on('showTabs', () => this.barHidden.set(false));
     events.on('showTabFloatButton', () => this.floatBtnFlag.set(true));
     events.on('hideTabFloatButton', () => this.floatBtnFlag.set(false));
-    events.on('showTucaoAlert', () => this.tucaoFlag.set(true));
+    events.on('showTucaoAlert', () => void this.showTucaoAlert());
     events.on('showInsuranceFloatButton', () => this.insuranceFloatButtonFlag.set(true));
     events.on('hideInsuranceFloatButton', () => this.insuranceFloatButtonFlag.set(false));
     events.on('showChatBadge', () => this.chatUnRead.set(true));
     events.on('hideChatBadge', () => this.chatUnRead.set(false));
+    effect(() => this.tabService.onFirst.set(this.selected() === this.firstOffered()));
+    this.life.onDestroy(() => this.tabService.onFirst.set(false));
     inject(FeedbackDay).runPending();
     void this.getGoodFeedback();
   }
@@ -140,9 +143,14 @@ export class STabsPage {
     }
   }
 
-  protected goTocao(): void {
-    this.tucaoFlag.set(false);
-    void this.stack.push('GoodFeedbackPage');
+  private async showTucaoAlert(): Promise<void> {
+    const alert = await this.modals.create({
+      component: TucaoAlert, componentProps: { lists: this.lists }, cssClass: 'see-through', backdropDismiss: false,
+    });
+    await alert.present();
+    if ((await alert.onDidDismiss()).role === 'open') {
+      await this.stack.push('GoodFeedbackPage');
+    }
   }
 
   /** Index 0 means the first tab that the bar offers. */
@@ -188,12 +196,12 @@ export class STabsPage {
     operationBadge.set(false);
     clearTimeout(this.versionLook);
     this.versionLook = setTimeout(() => {
-      if (localStorage.getItem('hasNewVersion') === 'true') {
+      if (localStorage.getItem('hasNewVersion') === 'true' && !this.life.destroyed) {
         mineBadge.update(count => count + 1);
       }
     }, 1000);
     const answer = await this.guideState(storedStore()?.code ?? '', '0', 'guideManual').catch(() => undefined);
-    if (answer?.code === 200 && answer.data && !answer.data.readGuideManual) {
+    if (answer?.code === 200 && answer.data && !answer.data.readGuideManual && !this.life.destroyed) {
       operationBadge.set(true);
       mineBadge.update(count => count + 1);
     }
@@ -203,7 +211,7 @@ export class STabsPage {
     this.unreadCounts.forEach(async (request, kind) => {
       const answer = await request().catch(() => undefined);
       if (answer?.code === 200) {
-        this.unread.update(counts => counts.with(kind, answer.data.count));
+        this.unread.update(counts => counts.with(kind, answer.data?.count ?? 0));
         this.chatUnRead.set(this.unread().some(count => count > 0));
       }
     });
@@ -212,7 +220,7 @@ export class STabsPage {
   private async getGoodFeedback(): Promise<void> {
     const answer = await getTotalUpWallDatas({ pageNumber: 1, pageSize: 20 }).catch(() => undefined);
     if (answer?.code === 200) {
-      this.lists.set(answer.data.list);
+      this.lists.set(answer.data?.list ?? []);
     }
   }
 }

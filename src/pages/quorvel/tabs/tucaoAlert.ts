@@ -1,12 +1,13 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, Signal } from '@angular/core';
+import { ModalController } from '@ionic/angular';
 import { FeedbackWallEntry } from '../../../api/salesApi';
 import { currentIssueNumber } from '../../../services/sessionStore';
 
-/** The invitation to the monthly feedback day with what became of earlier feedback. */
+/** The invitation to the monthly feedback day with what became of earlier feedback; dismissed as "open" it leads on. */
 @Component({ selector: 'tucao-alert', templateUrl: './tucaoAlert.html', styleUrl: './tucaoAlert.scss' })
 export class TucaoAlert {
-  readonly lists = input.required<FeedbackWallEntry[]>();
-  readonly closed = output();
-  readonly opened = output();
+  /** They may arrive later. */
+  readonly lists = input.required<Signal<FeedbackWallEntry[]>>();
   protected readonly issueNum = currentIssueNumber();
+  protected readonly modals = inject(ModalController);
 }

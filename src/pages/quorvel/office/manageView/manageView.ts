@@ -54,8 +54,8 @@ export class ManageViewPage {
     }).catch(() => undefined);
     this.loading.loadingEnd();
     if (answer?.code === 200) {
-      this.data.set(answer.data.list ?? []);
-      this.total.set(answer.data.total);
+      this.data.set(answer.data?.list ?? []);
+      this.total.set(answer.data?.total ?? 0);
     }
   }
 }
