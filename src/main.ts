@@ -1,6 +1,8 @@
-import { provideBrowserGlobalErrorListeners, ErrorHandler } from '@angular/core';
+import { ErrorHandler, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular';
+import { ModalController } from '@ionic/angular';
+import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
+import { initialize } from '@ionic/core/components';
 import { pages } from './app/pages';
 import { RootComponent } from './app/root';
 import { choosePhone } from './platform/choose';
@@ -8,6 +10,11 @@ import { usePhone } from './platform/phone';
 import { ask } from './services/ask';
 import { ReportingErrorHandler } from './services/errorReports';
 import { PageTable } from './services/pageStack';
+
+/** The kit's own provider would bring the router along, which the page stacks don't need. */
+const uiKit = { mode: 'ios' as const, backButtonText: '', useSetInputAPI: true, hardwareBackButton: false };
+document.documentElement.classList.add('ion-ce');
+initialize(uiKit);
 
 /** A page that can't be loaded, because the network is gone, can be had only by a new start. */
 async function restart(failure: unknown): Promise<never> {
@@ -23,7 +30,9 @@ void choosePhone().then(phone => {
   usePhone(phone);
   return bootstrapApplication(RootComponent, {
     providers: [
-      provideIonicAngular({ mode: 'ios', backButtonText: '', useSetInputAPI: true, hardwareBackButton: false }),
+      { provide: ConfigToken, useValue: uiKit },
+      AngularDelegate,
+      ModalController,
       provideBrowserGlobalErrorListeners(),
       { provide: ErrorHandler, useClass: ReportingErrorHandler },
       { provide: PageTable, useValue: table },
