@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono';
 import type { Person, Role, Store } from './records.ts';
+import { returnCustomers } from './steps.ts';
 import type { World } from './world.ts';
 
 /** A request of a signed-in user. */
@@ -12,6 +13,8 @@ export interface Ask {
   path: Record<string, string>;
   query: Record<string, string>;
   body: Record<string, unknown>;
+  /** The address under which the app reaches this server. */
+  origin: string;
 }
 
 /** What an answer function returns becomes the envelope's `data`; a thrown `Refusal` its `code` and `msg`. */
@@ -33,7 +36,11 @@ export const refuse = (code: Refusal['code'], message: string): never => {
   throw new Refusal(code, message);
 };
 
-export const ok = (data: unknown = null) => ({ code: 200, msg: '', data });
+export const ok = (data: unknown = null) => ({ code: 200, msg: '操作成功', data });
+
+/** The fields of a record as trimmed texts, since codes come as numbers or texts. */
+export const textsOf = (record: Record<string, unknown>): Record<string, string | undefined> =>
+  Object.fromEntries(Object.entries(record).map(([name, value]) => [name, String(value ?? '').trim()]));
 
 /** Routes whose refusals and faults are answered in the envelope. */
 export function envelopedRoutes(): Hono {
@@ -66,7 +73,9 @@ export function createApi(
         return refuse(403, '您不在该门店任职');
       }
       const body = await readBody(c.req.raw);
-      const ask = { person, store, roles: person.roles[store.code], path: c.req.param(), query: c.req.query(), body };
+      returnCustomers(world);
+      const { origin } = new URL(c.req.url);
+      const ask = { person, store, roles: person.roles[store.code], path: c.req.param(), query: c.req.query(), body, origin };
       return c.json(ok(await answer(ask)));
     });
   const api: Api = { get: register('get'), post: register('post'), put: register('put'), delete: register('delete') };

@@ -24,6 +24,7 @@ export function outsideRoutes(world: World): Hono {
     inspection.done = true;
     return c.body(null, 204);
   });
+  routes.get('/pages/portraits/:id', c => c.json(world.customers.find(({ id }) => id === c.req.param('id'))?.labels ?? []));
   routes.get('/pages/*', filesOf(pages, '/pages'));
   routes.get('/partner/*', filesOf(join(pages, 'partner'), '/partner'));
   routes.get('/partner-test/*', filesOf(join(pages, 'partner'), '/partner-test'));

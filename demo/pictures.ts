@@ -23,7 +23,9 @@ export function pictureRoutes(world: World): Hono {
   const routes = new Hono();
   const draw = (path: string, drawing: (id: number) => string) =>
     routes.get(path, c => c.body(drawing(parseInt(c.req.param('file') ?? '')), 200, { 'Content-Type': 'image/svg+xml' }));
-  draw('/face/:file', id => face(id, world.people.find(({ unionId }) => unionId === id)?.woman ?? id % 2 === 0));
+  const whose = (number: number) =>
+    world.people.find(({ unionId }) => unionId === number) ?? world.customers.find(({ id }) => id === String(number));
+  draw('/face/:file', id => face(id, whose(id)?.woman ?? id % 2 === 0));
   draw('/course/:file', course);
   routes.get('/:name', c => {
     const picture = world.uploads.get(c.req.param('name'));

@@ -1,3 +1,5 @@
+import type { ProfileDetails, RequirementAnalysis } from '../src/api/potential.ts';
+
 export type Role =
   | 'sales_manager'
   | 'sales_vehicle'
@@ -14,12 +16,15 @@ export type Switch = 'franchiseStore' | 'hasFaceFlow' | 'enableReceptionAssign' 
 
 export interface Store extends Dealer {
   city: string;
+  county: string;
   /** The switches of the menu record that are on. */
   on: Switch[];
   directStore: boolean;
   enableNationalClueClean: boolean;
   /** 0, 1 or 2: how far the store delivers. */
   deliveryRange: number;
+  /** A follow-up asks whether the customer buys for a fleet. */
+  asksForGroupCars: boolean;
 }
 
 export interface Dealer {
@@ -99,6 +104,8 @@ export interface Lead extends Owned, Contact {
   contactBy: string;
   /** It came with an order in an online shop. */
   online: boolean;
+  /** When the same person left their number again, and where. */
+  repeats: { at: string; label: string }[];
 }
 
 export interface Customer extends Owned, Contact {
@@ -106,16 +113,76 @@ export interface Customer extends Owned, Contact {
   consultant: number;
   lead?: string;
   source: string;
-  model: string;
+  /** The third level of the source. */
+  channel?: string;
+  model?: string;
   /** 15191005 N, …10 H, …01 A, …02 B, …03 C, …07 defeat to audit, …06 defeated, …08 ordered, …11 delivered. */
   level: number;
   /** 11011003 in follow-up, …02 defeated, …01 closed. */
   state: number;
   createdAt: string;
+  /** The open action; the record of the next follow-up takes its id. */
+  action: string;
   /** The day of the next follow-up, while one is due. */
   followOn?: string;
+  /** The day of the last one. */
+  followedOn?: string;
+  /** Handed over by invitation: goes back to whoever had the customer unless there is a visit by that day. */
+  lent?: { by: number; store: string; at: string; until: string };
   firstVisitAt?: string;
   defeatedAt?: string;
+  /** The level before the defeat. */
+  formerLevel?: number;
+  starred: boolean;
+  groupCar: boolean;
+  /** "Z50" ties the customer to number and consultant. */
+  orderType?: string;
+  /** Nobody may change the customer any more. */
+  locked: boolean;
+  /** The online shops in which the customer has ordered. */
+  shops: string[];
+  /** A company. */
+  unit?: boolean;
+  age?: number;
+  wechat?: string;
+  /** The messaging id in the customers' own app. */
+  userId?: string;
+  /** By the names under which it is saved. */
+  profile: Partial<ProfileDetails>;
+  /** The demand analysis as it was saved. */
+  demand?: RequirementAnalysis;
+  /** What the maker's systems think of the customer. */
+  labels: string[];
+  /** What the consultants do. */
+  tags: string[];
+}
+
+/** One entry of a customer's history. */
+export interface FollowUp {
+  id: string;
+  /** Or the lead that the customer was. */
+  customer: string;
+  consultant: number;
+  at: string;
+  /** 15161001 by phone, …04 text message, …07 chat, …08 visit; the others are made by other steps. */
+  way: number;
+  level?: number;
+  result?: string;
+  /** The vehicle bought elsewhere. */
+  lostTo?: string;
+  loseReason?: string;
+  remark: string;
+  /** What other steps add: `telTime`, `telUrl`, `inviteResult`, `reason`. */
+  more: Record<string, string | number>;
+  pictures: string[];
+}
+
+/** What a consultant and a customer wrote to each other on one day, or a notice about it. */
+export interface ChatRecord {
+  customer: string;
+  at: string;
+  lines?: { from: string; text: string; at: string }[];
+  notice?: { title: string; content: string };
 }
 
 export interface Collision extends Owned {
@@ -147,10 +214,17 @@ export interface Reception extends Owned, Contact {
 
 export interface TestDrive extends Owned {
   id: string;
-  customer: string;
+  customer?: string;
+  name: string;
+  phone: string;
   startAt: string;
-  /** 20211001 to sign, …04 signed, …03 driving, …06 ended, …05 surveyed. */
-  status: number;
+  /** 20211001 to sign, …04 signed, …03 driving, …06 ended, …05 surveyed; none for a task that nobody has begun. */
+  status?: number;
+  /** Who was given the drive as a task. */
+  specialist?: number;
+  vin?: string;
+  /** The reception during which it was arranged. */
+  visit?: string;
 }
 
 export interface Order extends Owned {

@@ -1,5 +1,7 @@
 import { refuse, type Ask } from './api.ts';
 import type { Whose } from './figures.ts';
+import type { Customer, Person, Role } from './records.ts';
+import type { World } from './world.ts';
 
 /** The `roleType` of the manager's view. */
 export const wholeStore = '10061001';
@@ -21,3 +23,32 @@ export function scopeOf({ person, store, roles, query }: Ask): Whose {
 export function visitScopeOf(ask: Ask): Whose {
   return ask.roles.includes('passenger_entertain') && !ask.query.unionId ? row => row.store === ask.store.code : scopeOf(ask);
 }
+
+/** A customer of a store in which the user works. */
+export function customerOf(world: World, { person }: Ask, id: string | undefined): Customer {
+  const found = world.customers.find(customer => customer.id === id) ?? refuse(404, '没有找到该客户');
+  return person.roles[found.store] ? found : refuse(403, '该客户不属于您的门店');
+}
+
+/** A customer whom the user may change: the consultant's own, or, for a sales manager, any of the store. */
+export function ownCustomerOf(world: World, ask: Ask, id: string | undefined): Customer {
+  const found = customerOf(world, ask, id);
+  return found.consultant === ask.person.unionId || ask.person.roles[found.store].includes('sales_manager')
+    ? found : refuse(403, '该客户由其他顾问跟进');
+}
+
+/** The same for what is closed to all once the customer is locked. */
+export function openCustomerOf(world: World, ask: Ask, id: string | undefined): Customer {
+  const found = ownCustomerOf(world, ask, id);
+  return found.locked ? refuse(409, '该客户已锁定，不能修改') : found;
+}
+
+/** The employee with that id, if the work is for one of these roles. */
+export function employeeOf(world: World, unionId: string | undefined, roles: Role[]): Person {
+  const found = world.people.find(person => String(person.unionId) === unionId);
+  const fits = found && Object.values(found.roles).flat().some(role => roles.includes(role));
+  return fits ? found : refuse(400, '请选择有效的接收人');
+}
+
+/** The store in which somebody takes over what comes from another one: the same if they work there. */
+export const storeFor = ({ roles }: Person, store: string) => (roles[store] ? store : Object.keys(roles)[0]);

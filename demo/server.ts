@@ -8,10 +8,16 @@ import { outsideRoutes } from './outside.ts';
 import { createPhones } from './phone.ts';
 import { pictureRoutes } from './pictures.ts';
 import { academy } from './routes/academy.ts';
+import { customers } from './routes/customers.ts';
+import { employees } from './routes/employees.ts';
+import { followUps } from './routes/followUps.ts';
 import { identity } from './routes/identity.ts';
+import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
+import { profiles } from './routes/profiles.ts';
 import { session } from './routes/session.ts';
 import { stock } from './routes/stock.ts';
+import { testDrives } from './routes/testDrives.ts';
 import { workbench } from './routes/workbench.ts';
 import { createSignOn } from './signOn.ts';
 import { createWorld } from './world.ts';
@@ -34,7 +40,9 @@ export async function startServer({ port = 0, mode = 'uat', app = join(here, '..
   const control = createControl({
     tokenLife: (_, seconds) => (signOn.tokenLife = Number(seconds)),
   });
-  const api = createApi(world, signOn.userOf, [session, identity, lookups, workbench, academy, stock]);
+  const api = createApi(world, signOn.userOf, [
+    session, identity, lookups, workbench, academy, stock, customers, profiles, followUps, employees, testDrives, leads,
+  ]);
 
   const site = new Hono();
   site.route('/demo/phone', phones.routes);

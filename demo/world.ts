@@ -1,12 +1,13 @@
 import type {
-  CareTask, Car, Collision, Course, Customer, Dealer, Feedback, Inspection, Invitation, Lead, Message, Model, Order, Person, Reception,
-  Sale, Store, TestDrive, WallEntry, WorkOrder,
+  CareTask, Car, ChatRecord, Collision, Course, Customer, Dealer, Feedback, FollowUp, Inspection, Invitation, Lead, Message, Model, Order,
+  Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { collisions, customers, invitations, leads, receptions, testDrives } from './seed/customers.ts';
+import { chatRecords, followUps } from './seed/history.ts';
 import { dealers, people, stores } from './seed/people.ts';
 import { careTasks, orders, sales } from './seed/sales.ts';
 import { courses, feedback, inspections, messages, wall, workOrders } from './seed/service.ts';
-import { cars, models } from './seed/vehicles.ts';
+import { brands, cars, models } from './seed/vehicles.ts';
 
 /** Everything that the demo back end knows. Each server has one of its own, which ends with it. */
 export interface World {
@@ -19,6 +20,9 @@ export interface World {
   cars: Car[];
   leads: Lead[];
   customers: Customer[];
+  /** In the order in which they were made. */
+  followUps: FollowUp[];
+  chatRecords: ChatRecord[];
   collisions: Collision[];
   invitations: Invitation[];
   receptions: Reception[];
@@ -39,8 +43,23 @@ export interface World {
 export function createWorld(): World {
   return structuredClone({
     appVersion: { latest: '1.39.0', force: false },
-    stores, people, dealers, models, cars, leads, customers, collisions, invitations, receptions, testDrives, orders, sales, careTasks,
-    messages, feedback, workOrders, inspections, courses, wall,
+    stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, testDrives,
+    orders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
     uploads: new Map(),
   });
+}
+
+export const nameOf = (world: World, unionId?: number) => world.people.find(person => person.unionId === unionId)?.name;
+
+export const modelOf = (world: World, { model }: { model?: string }) => world.models.find(({ id }) => id === model);
+
+export const genderOf = ({ woman, unit }: Customer) => (unit ? 10021003 : woman ? 10021002 : 10021001);
+
+/** The wanted vehicle, as the customer's own record has it: ids and names stand one step too low. */
+export function intentOf(world: World, customer: Customer) {
+  const { id, name, seriesId, seriesName, brandId } = modelOf(world, customer) ?? {};
+  return {
+    INTENT_SERIES_ID: brandId, SERIES_NAME: brands.find(brand => brand.id === brandId)?.name,
+    INTENT_MODEL_ID: seriesId, MODEL_NAME: seriesName, INTENT_PACKAGE_ID: id, CONFIG_NAME: name,
+  };
 }

@@ -1,4 +1,4 @@
-import { expect, test } from './phone.ts';
+import { expect, sessionOf, test } from './phone.ts';
 
 const password = { client_id: 'quorvel', client_secret: '00000000-0000-4000-8000-000000000001' };
 const tokens = '/sso/auth/realms/vexa/protocol/openid-connect/token';
@@ -27,3 +27,50 @@ test('the API believes its own tokens only, and shows a store to those who work 
   expect((await ask('person/dealer/S03/menus', access_token)).code).toBe(403);
   expect((await ask('iconRedDot?codeList=order&roleType=10061001', access_token, 'GET')).code).toBe(403);
 });
+
+test('a follow-up is recorded once, and by nobody but the consultant', async ({ baseURL }) => {
+  const consultant = await apiOf(baseURL!, 'consultant');
+  const due = async () => (await consultant('iconRedDot?codeList=potentialFollow')).data.potentialFollow;
+  const before = await due();
+  const { ACTION_ID, INTENT_PACKAGE_ID } = (await consultant('potential/follow/100001/queryCustomerDetailNew')).data;
+  const { nextFollowupDate } =
+    (await consultant('nextFollowupDate?potentialCustomerId=100001&intentLevel=15191001&isArrivalStore=false')).data;
+  const record = {
+    id: ACTION_ID, potentialCustomersId: '100001', contact: '15161001', groupCarCustomers: 2, followResult: '待定', remarks: '周末到店',
+    intentionLevel: '15191001', intentionModel: INTENT_PACKAGE_ID, followDate: nextFollowupDate,
+  };
+
+  expect((await (await apiOf(baseURL!, 'leads'))('modifyFollowInfo', record)).code).toBe(403);
+  expect((await consultant('modifyFollowInfo', { ...record, remarks: ' ' })).code).toBe(400);
+  expect((await consultant('modifyFollowInfo', record)).code).toBe(200);
+  expect((await consultant('modifyFollowInfo', record)).code).toBe(409);
+  expect(await due()).toBe(before - 1);
+});
+
+test('a customer handed over by invitation goes back when the day has passed without a visit', async ({ baseURL }) => {
+  const manager = await apiOf(baseURL!, 'manager');
+  const consultant = async () => (await manager('potential/follow/100001/queryCustomerDetailNew')).data.CONSULTANT;
+  const invitationTime = new Date(Date.now() + 8 * 3600_000).toISOString().slice(0, 10);
+  await manager('potentialCustomerAssign', {
+    potentialCustomersId: '100001', consultantId: 7010, transferInvitation: 10041002, invitationTime,
+  });
+  expect(await consultant()).toBe(7010);
+
+  const clock = Date.now;
+  Date.now = () => clock() + 24 * 3600_000;
+  try {
+    expect(await consultant()).toBe(7001);
+  } finally {
+    Date.now = clock;
+  }
+});
+
+/** Requests as the app sends them for a signed-in account; those with a body are posted. */
+async function apiOf(url: string, account: string) {
+  const { origins } = await sessionOf(url, account);
+  const token = origins[0].localStorage.find(({ name }) => name === 'access_token')!.value;
+  return async (path: string, body?: object) =>
+    (await fetch(`${url}assistant/api/v1/${path}`, {
+      method: body ? 'POST' : 'GET', headers: { Authorization: token, dealerCode: 'S01' }, body: body && JSON.stringify(body),
+    })).json();
+}

@@ -7,7 +7,7 @@ test('a tapped notification opens its page over the tab, and back closes it', as
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
   await page.evaluate(notice => window.demoPhone!.notify(notice), customer);
   await page.getByText(customer.text).click();
-  await expect(page.getByText('该页面尚未开放').last()).toBeVisible();
+  await expect(page.locator('page-customerDetails')).toBeInViewport();
   await expect(page.getByRole('button', { name: '首页' })).not.toBeInViewport();
   await page.evaluate(() => window.demoPhone!.back());
   await expect(page.getByRole('button', { name: '首页' })).toBeInViewport();

@@ -15,6 +15,7 @@ const { accent, dark, green, grey, ink, orange, pale, red, white, yellow } = col
 /** A picture a line: its path below `src/assets/` and its drawing. Icon names are those of tabler.io/icons. */
 const pictures: Record<string, string | string[]> = {
   'imgs/logo.png': appLogo(512),
+  'imgs/icon.png': appLogo(64),
   'sales-icon/version-icon.png': appLogo(240),
   'sales-icon/splash.png': splash(),
 
@@ -59,6 +60,8 @@ const pictures: Record<string, string | string[]> = {
 
   // Office: sales
   'sales-icon/order1.png': tile('clipboard-text'),
+  'sales-icon/quote.png': tile('calculator'),
+  'sales-icon/contract.png': tile('signature'),
   'sales-icon/deal.png': tile('cash'),
   'sales-icon/actual-sales-reviewed.png': tile('clipboard-check'),
   'sales-icon/customerCare.png': tile('heart-handshake'),
@@ -140,6 +143,7 @@ const pictures: Record<string, string | string[]> = {
   'sales-icon/close-modal-icon.png': line('x', ink),
   'sales-icon/tucao-alert-close.png': line('circle-x', white),
   'sales-icon/doubt.png': line('help-circle', grey),
+  'sales-icon/copy.png': line('copy', accent),
   'sales-icon/picture.png': line('photo', accent),
   'sales-icon/sound-recording.png': line('circle-play', accent),
   'sales-icon/calculator-icon.png': line('calculator', accent),

@@ -1,25 +1,42 @@
 import { refuse, type Api } from '../api.ts';
 import { keepPicture, readPicture } from '../pictures.ts';
+import type { Model } from '../records.ts';
 import { platforms } from '../seed/customers.ts';
+import { demandDict } from '../seed/demands.ts';
 import { regions } from '../seed/regions.ts';
+import { brands, rivals } from '../seed/vehicles.ts';
 import type { World } from '../world.ts';
 
 /** What pages of several areas ask for. */
 export function lookups(api: Api, world: World) {
-  api.get('/api/v1/dealer/employeesNew', ({ query }) => {
-    const roles = (query.roles ?? '').split(',');
-    const groups = (query.dealerCodes ?? '').split(',').map(dealerCode => ({
-      dealerCode,
-      info: world.people
-        .filter(person => person.roles[dealerCode]?.some(role => roles.includes(role)))
-        .map(({ unionId, name, post }) => ({ unionId, userName: name, postName: post, dealerCode })),
-    }));
-    return query.isContainMe === 'true' ? groups.flatMap(({ info }) => info) : groups;
-  });
-
   api.get('/api/v1/onlineOrder/platformList', () => platforms.map(name => ({ name })));
 
   api.get('/api/v1/region/regions', () => regions);
+
+  api.get('/api/v1/vehicle/series', () =>
+    brands.map(({ id, name }) => {
+      const series = new Map(world.models.filter(({ brandId }) => brandId === id).map(model => [model.seriesId, model]));
+      return {
+        varietyId: id, varietyName: name,
+        seriesList: [...series.values()].map(({ seriesId, seriesCode, seriesName }) => ({ seriesId, seriesCode, seriesName })),
+      };
+    }));
+
+  const colorsOf = ({ colors }: Model) => colors.map(({ id, name }) => ({ colorId: id, color: name }));
+
+  api.get('/api/v1/vehicle/model', ({ query }) =>
+    world.models.filter(({ seriesCode }) => seriesCode === query.seriseCode).map(model => ({
+      modelId: model.id, modelName: model.name, modelCode: `M${model.id}`, colorList: colorsOf(model),
+    })));
+
+  api.get('/api/v1/vehicle/colors', ({ query }) => world.models.filter(({ id }) => id === query.modelId).flatMap(colorsOf));
+
+  api.get('/api/v1/vehicle/compatibleProducts', ({ query }) =>
+    rivals.filter(({ brands }) => !query.brandId || brands.includes(Number(query.brandId))).map(({ name, series }) => ({
+      compatibleBrand: name, compatibleSeries: series,
+    })));
+
+  api.get('/api/v1/getDict', ({ query }) => (query.type === '2' ? demandDict : refuse(404, '没有这个字典')));
 
   api.get('/api/v1/getAccessToken', ({ person }) => `demo-insurance-${person.unionId}`);
 

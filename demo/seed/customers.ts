@@ -1,5 +1,7 @@
+import { partners } from '../chats.ts';
 import { day } from '../clock.ts';
 import type { Collision, Contact, Customer, Invitation, Lead, Owned, Reception, TestDrive } from '../records.ts';
+import { demandOf } from './demands.ts';
 import { consultantsOf, owners, stores } from './people.ts';
 import { randomFrom } from './random.ts';
 import { models } from './vehicles.ts';
@@ -19,7 +21,22 @@ export function newContact(): Contact {
 
 export const platforms = ['厂家分配', '自有平台', '广告投放', '电商平台', '商家自建'];
 const sources = ['互联网营销', '行销活动', '自然到店', '客户营销'];
-const openLevels = [15191005, 15191010, 15191001, 15191002, 15191003];
+const channels: Record<string, string[]> = {
+  互联网营销: ['抖音小风车', '经销商互联网', '小红书私信'],
+  行销活动: ['车展', '商圈展示', '户外广告'],
+  自然到店: ['自然到店'],
+  客户营销: ['基盘客户转介绍', '基盘客户增换购'],
+};
+export const openLevels = [15191005, 15191010, 15191001, 15191002, 15191003];
+
+/** Two of them are in both lists: a page shows them once. */
+const userLabels = ['首次购车', '价格敏感', '关注安全', '有孩家庭', '常跑长途', '科技爱好者'];
+const staffTags = ['已加微信', '首次购车', '需带家人看车', '周末到店', '价格敏感'];
+
+const profile = {
+  familyCon: '三口之家', postName: '教师', availCar: '旧款岚风', availCarColor: '白色', availCarYear: '6', availCarmile: '82000', isUsedCar: '1',
+  competitor: '远澜', showPoint: '动力,价格', avocation: '露营', province: '1', city: '1-1', district: '1-1-1', address: '溪桥路8号',
+};
 
 export const leads: Lead[] = [];
 export const customers: Customer[] = [];
@@ -27,7 +44,8 @@ export const customers: Customer[] = [];
 function addLead(owner: Owned, status: number, contact = newContact(), more: Partial<Lead> = {}): Lead {
   const lead: Lead = {
     id: String(500_001 + leads.length), ...owner, ...contact, status, platform: random.oneOf(platforms), fromMaker: leads.length % 3 > 0,
-    model: random.oneOf(models).id, createdAt: random.recent(), contactBy: `${day(1)} 18:00:00`, online: false, ...more,
+    model: random.oneOf(models).id, createdAt: random.recent(), contactBy: `${day(1)} 18:00:00`, online: false,
+    repeats: [], ...more,
   };
   leads.push(lead);
   return lead;
@@ -40,12 +58,26 @@ function addCustomers(count: number, status: (row: number, createdAt: string) =>
     const createdAt = random.recent();
     const model = random.oneOf(models).id;
     const lead = source === '互联网营销' ? addLead(owner, 70001006, contact, { createdAt, model }).id : undefined;
+    const id = String(100_001 + customers.length);
     customers.push({
-      id: String(100_001 + customers.length), ...owner, ...contact, lead, source, model, createdAt,
+      id, ...owner, ...contact, lead, source, model, createdAt, channel: channels[source][row % channels[source].length],
       level: openLevels[row % openLevels.length], state: 11011003, firstVisitAt: row % 2 ? random.since(createdAt) : undefined,
-      ...status(row, createdAt),
+      action: `1${id}`, ...marks(row), ...status(row, createdAt),
     });
   });
+}
+
+/** What a list or the customer's page shows of a customer besides the state, spread so that every tab has some of each. */
+function marks(row: number) {
+  return {
+    starred: row % 6 === 0, groupCar: row % 10 === 7, unit: row % 20 === 7, locked: row % 12 === 11,
+    orderType: row % 12 === 9 ? 'Z50' : undefined,
+    shops: row % 8 === 3 ? ['桐桐邦'] : row % 8 === 5 ? ['桐桐邦', '恒川商城'] : [],
+    age: 22 + ((row * 7) % 40), wechat: row % 3 ? `wx_demo${row}` : undefined,
+    profile: row % 2 ? {} : { ...profile }, demand: demandOf(row),
+    labels: userLabels.filter((_, place) => (row + place) % 3 === 0),
+    tags: staffTags.filter((_, place) => (row + place) % 4 === 0),
+  };
 }
 
 addCustomers(25, () => ({ followOn: day() }));
@@ -60,6 +92,15 @@ addCustomers(8, (_, createdAt) => ({ level: 15191006, state: 11011002, defeatedA
 customers[1].name = customers[0].name;
 customers[2].name = '欧阳司徒上官诸葛慕容皇甫';
 customers[3].name = '<b>周</b>';
+
+/** One of whom nothing is known but what a customer must have. */
+Object.assign(customers[4], {
+  source: '自然到店', profile: {}, labels: [], tags: [],
+  lead: undefined, channel: undefined, model: undefined, firstVisitAt: undefined, age: undefined, wechat: undefined, demand: undefined,
+});
+
+/** The customers who write in their own app. */
+partners.forEach((partner, row) => Object.assign(customers[row + 6], { name: partner.name, userId: partner.id }));
 
 stores.forEach(({ code }) =>
   Array.from({ length: code === 'S01' ? 45 : 12 }, () => addLead({ store: code }, 70001001)));
@@ -110,6 +151,7 @@ const driveStates = [20211001, 20211004, 20211003, 20211006, 20211005];
 export const testDrives: TestDrive[] = [
   ...owners(25).map((owner, row) => ({ owner, row, startAt: random.moment(0), status: driveStates[row % 5] })),
   ...owners(25).map((owner, row) => ({ owner, row, startAt: random.moment(1 + row * 2), status: driveStates[3 + (row % 2)] })),
-].map(({ owner, row, startAt, status }, index) => ({
-  id: String(900_001 + index), ...owner, customer: customerOf(owner, row).id, startAt, status,
-}));
+].map(({ owner, row, startAt, status }, index) => {
+  const { id, name, phone } = customerOf(owner, row);
+  return { id: String(900_001 + index), ...owner, customer: id, name, phone, startAt, status };
+});

@@ -1,19 +1,20 @@
 import type { Dealer, Person, Role, Store } from '../records.ts';
 import { idNumber } from './random.ts';
 
-const ordinary = { directStore: false, enableNationalClueClean: false, deliveryRange: 0 };
+const ordinary = { directStore: false, enableNationalClueClean: false, deliveryRange: 0, asksForGroupCars: false };
 
 export const stores: Store[] = [
   {
-    ...ordinary, code: 'S01', name: '青禾店', city: '青禾市', on: ['hasFaceFlow', 'enableReceptionAssign', 'testDriveAllocation'],
-    deliveryRange: 1,
+    ...ordinary, code: 'S01', name: '青禾店', city: '青禾市', county: '溪桥区',
+    on: ['hasFaceFlow', 'enableReceptionAssign', 'testDriveAllocation'], deliveryRange: 1, asksForGroupCars: true,
   },
   {
-    code: 'S02', name: '云汀店', city: '云汀市', on: ['enableReceptionAssign', 'testDriveAllocation', 'testDriveAllocationAll'],
+    ...ordinary, code: 'S02', name: '云汀店', city: '云汀市', county: '汀南区',
+    on: ['enableReceptionAssign', 'testDriveAllocation', 'testDriveAllocationAll'],
     directStore: true, enableNationalClueClean: true, deliveryRange: 2,
   },
-  { ...ordinary, code: 'S03', name: '北屿店', city: '北屿市', on: ['franchiseStore', 'hasFaceFlow'] },
-  { ...ordinary, code: 'S04', name: '松汀店', city: '北屿市', on: [] },
+  { ...ordinary, code: 'S03', name: '北屿店', city: '北屿市', county: '屿东区', on: ['franchiseStore', 'hasFaceFlow'] },
+  { ...ordinary, code: 'S04', name: '松汀店', city: '北屿市', county: '松汀县', on: [] },
 ];
 
 const posts: [Role, string][] = [

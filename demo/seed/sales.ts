@@ -13,7 +13,7 @@ export const sales: Sale[] = [];
 /** Orders of one tab, by customers of that level; from tab 1 on with a car of their own. */
 function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] {
   const made = owners(count).map((owner, row) => {
-    const buyers = customers.filter(buyer => isOwn(owner, buyer) && levels.includes(buyer.level));
+    const buyers = customers.filter(buyer => isOwn(owner, buyer) && levels.includes(buyer.level) && buyer.model);
     const buyer = buyers[row % buyers.length];
     const model = models.find(({ id }) => id === buyer.model)!;
     const car = tab === '1' || tab === '2' ? newCar(owner.store, model, 30081010, 5 + random.below(200)) : undefined;

@@ -12,6 +12,14 @@ export const brands = [
   { id: 2000000016, name: '新能源' },
 ];
 
+/** Other makers, with the brands that they compete with. */
+export const rivals = [
+  { name: '远澜', series: ['澜山', '澜海', '澜川'], brands: [2000000013, 2000000015] },
+  { name: '木舟', series: ['木舟 S', '木舟 X'], brands: [2000000013, 2000000014] },
+  { name: '云鹿', series: ['云鹿 5', '云鹿 7', '云鹿 9'], brands: [2000000014, 2000000016] },
+  { name: '溪石', series: ['溪石 电动版', '溪石 混动版'], brands: [2000000015, 2000000016] },
+];
+
 const colors = ['雪山白', '曜石黑', '湖水蓝', '岩石灰'].map((name, index) => ({ id: `80${index + 1}`, name }));
 
 /** Two series of 青岚 and 恒川, one of the others, two models each. */

@@ -11,9 +11,12 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
 
 /**
  * Figures that are asked for again and again. Other arguments, or another store, first empty them; only the newest
- * answer counts, and a failed request changes nothing.
+ * answer counts, and a failed request changes nothing, nor does one that `counts` rejects.
  */
-export function figure<T, A extends unknown[]>(request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'>>): Figure<T, A> {
+export function figure<T, A extends unknown[]>(
+  request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'>>,
+  counts: (data: T) => unknown = () => true,
+): Figure<T, A> {
   const value = signal<T | undefined>(undefined);
   let subject = '';
   let newest = 0;
@@ -29,8 +32,8 @@ export function figure<T, A extends unknown[]>(request: (...args: A) => Promise<
     subject = next;
     const mine = newest;
     const answer = await request(...args).catch(() => undefined);
-    if (mine === newest && Number(answer?.code) === 200) {
-      value.set(answer?.data);
+    if (answer && mine === newest && Number(answer.code) === 200 && counts(answer.data)) {
+      value.set(answer.data);
     }
   }
   return Object.assign(value.asReadonly(), { load, put });

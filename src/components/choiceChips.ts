@@ -1,8 +1,9 @@
-import { booleanAttribute, Component, input, model } from '@angular/core';
+import { booleanAttribute, Component, inject, input, output } from '@angular/core';
 import type { Code } from '../api/records';
+import { FormRow } from './formRow';
 
-export interface ChipOption {
-  id: Code;
+export interface ChipOption<Id extends Code = Code> {
+  id: Id;
   value: string;
 }
 
@@ -20,30 +21,35 @@ export interface ChipOption {
   styles: `
     :host { display: flex; flex-wrap: wrap; gap: var(--gap-small); }
     button {
-      min-width: 5.6rem; min-height: 2.72rem; padding: 0.32rem var(--gap); border-radius: 1.36rem;
+      min-width: 4.8rem; min-height: 3.04rem; padding: 0.32rem var(--gap); border-radius: 1.52rem;
       background: var(--ground); color: var(--text-soft);
     }
     button[aria-pressed='true'] { background: var(--accent); color: #fff; }
   `,
+  host: { role: 'group', '[attr.aria-label]': 'row?.label()' },
 })
-export class ChoiceChips {
-  readonly options = input.required<readonly ChipOption[]>();
-  readonly value = model<Code | null | undefined>('');
-  readonly values = model<readonly Code[]>([]);
+export class ChoiceChips<Id extends Code = Code> {
+  readonly options = input.required<readonly ChipOption<Id>[]>();
+  readonly value = input<Code | null>();
+  readonly valueChange = output<Id | ''>();
+  readonly values = input<readonly Code[]>([]);
+  readonly valuesChange = output<Id[]>();
   readonly multi = input(false, { transform: booleanAttribute });
   /** A second tap on the chosen chip clears it. */
   readonly clearable = input(false, { transform: booleanAttribute });
+
+  protected readonly row = inject(FormRow, { optional: true });
 
   protected isChosen({ id }: ChipOption): boolean {
     return (this.multi() ? this.values() : [this.value()]).some(code => String(code) === String(id));
   }
 
-  protected choose(option: ChipOption): void {
+  protected choose(option: ChipOption<Id>): void {
     if (this.multi()) {
       const chosen = this.options().filter(other => (other === option) !== this.isChosen(other));
-      this.values.set(chosen.map(({ id }) => id));
+      this.valuesChange.emit(chosen.map(({ id }) => id));
     } else {
-      this.value.set(this.clearable() && this.isChosen(option) ? '' : option.id);
+      this.valueChange.emit(this.clearable() && this.isChosen(option) ? '' : option.id);
     }
   }
 }

@@ -1,15 +1,17 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 
-/** A row of a form: its label, and the control that the page puts in, beside it or, with `below`, under it. */
+/** A row of a form: its label, and the controls that the page puts in, beside it or, with `below`, under it. */
 @Component({
   selector: 'form-row',
   template: `
-    <label [class.below]="below()">
+    <label>
       <span>{{ label() }}@if (required()) {<em>*</em>}@if (note()) {<small>{{ note() }}</small>}</span>
-      <ng-content />
+      <ng-content select="input, textarea" />
     </label>
+    <ng-content />
   `,
   styleUrl: './formRow.scss',
+  host: { '[class.below]': 'below()' },
 })
 export class FormRow {
   readonly label = input.required<string>();

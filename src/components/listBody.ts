@@ -1,4 +1,4 @@
-import { afterRenderEffect, booleanAttribute, Component, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
 import type { PagedList } from '../api/pagedList';
 
@@ -21,6 +21,8 @@ export class ListBody {
   readonly tellFailure = input(false, { transform: booleanAttribute });
 
   protected readonly loadmoreText = signal(LOADING);
+  /** Also after a failed first load, but not while it is under way. */
+  protected readonly hasNone = computed(() => !this.list().rows().length && !(this.list().busy() && this.list().more()));
 
   constructor() {
     const body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, ElementRef, inject, input, model, output, signal, viewChild } from '@angular/core';
 import { AppEvents } from '../services/events';
+import type { Search } from './wireSearch';
 
 const PAUSE = 800;
 
@@ -10,6 +11,8 @@ export class SalesSearch {
   readonly term = model('');
   readonly backColor = input('#fff');
   readonly borderRadius = input('4px');
+  /** Hears of everything that the outputs say. */
+  readonly search = input<Search>();
 
   readonly outerFocus = output<string>();
   readonly outerSearch = output<string>();
@@ -23,6 +26,10 @@ export class SalesSearch {
   constructor() {
     inject(AppEvents).on('setSearchFalse', () => this.close());
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+    this.outerFocus.subscribe(text => this.search()?.focus(text));
+    this.outerSearch.subscribe(text => this.search()?.search(text));
+    this.outerClear.subscribe(() => this.search()?.search(''));
+    this.outerCancel.subscribe(() => this.search()?.cancel());
   }
 
   protected open(): void {

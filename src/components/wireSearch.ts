@@ -5,11 +5,15 @@ export interface SearchOptions {
   alwaysOnCancel?: boolean;
   /** The text isn't trimmed. */
   raw?: boolean;
+  /** The text that the page searches for at first, though the box is empty. */
+  start?: string;
 }
 
-/** Decides which reports of a `sales-search` start a search. Each function belongs to the output of its name. */
+export type Search = ReturnType<typeof wireSearch>;
+
+/** Decides which reports of a `sales-search`, to which it is given, start a search. */
 export function wireSearch(apply: (keyword: string) => void, options: SearchOptions = {}) {
-  let keyword = '';
+  let keyword = options.start ?? '';
   const search = (text: string, always = false) => {
     const wanted = options.raw ? text : text.trim();
     if (always || wanted !== keyword) {
@@ -18,10 +22,6 @@ export function wireSearch(apply: (keyword: string) => void, options: SearchOpti
     }
   };
   return {
-    /** The text in force, for lists that load later. */
-    get keyword() {
-      return keyword;
-    },
     /** The page has dropped the search by itself. */
     forget: () => (keyword = ''),
     focus: (text: string) => (options.resendOnFocus || !text) && search(text),

@@ -17,6 +17,12 @@ export function formatDateByPattern(date: Date, pattern: string): string {
   );
 }
 
+/** A served point in time as the device's clock shows it; empty when it is missing or can't be read. */
+export function localTime(time: number | string | null | undefined, pattern: string): string {
+  const date = new Date(time || NaN);
+  return Number.isNaN(date.getTime()) ? '' : formatDateByPattern(date, pattern);
+}
+
 /** 0 for Monday to 6 for Sunday. */
 export const daysSinceMonday = (date: Date) => (date.getDay() + 6) % 7;
 

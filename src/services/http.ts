@@ -46,6 +46,7 @@ export async function send<T>(url: string, request: PlainRequest = {}): Promise<
       headers: raw ? headers : { 'Content-Type': 'application/json', ...headers },
       body: raw ? body : JSON.stringify(body),
       signal: end.signal,
+      cache: 'no-store', // else the browser holds a request back until an earlier one to the same address has ended
     });
     text = await answer.text();
   } catch {

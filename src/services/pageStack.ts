@@ -24,6 +24,8 @@ export class PageStack {
   /** The stack that this page shows inside itself (the selected tab's). */
   readonly inner = signal<StackHost | undefined>(undefined);
   mayLeave?: () => boolean | Promise<boolean>;
+  /** Where the way back leads, past the pages in between; without it one page back. */
+  backPosition?: number;
   /** The user is swiping back and may still give up. */
   leaving = false;
   private readonly host: StackHost;
@@ -116,7 +118,7 @@ export class StackHost {
       }
     });
     this.nav.addEventListener('ionNavDidChange', () => {
-      this.nav.swipeGesture = !this.top?.mayLeave;
+      this.nav.swipeGesture = !this.top?.mayLeave && this.top?.backPosition === undefined;
       if (this.top?.leaving) {
         this.tell('ionViewWillEnter');
         this.tell('ionViewDidEnter');
@@ -156,7 +158,7 @@ export class StackHost {
       if (top !== this.top || !(await this.mayLeave())) {
         return;
       }
-      await this.leaveTo(this.pages.length - 2);
+      await this.leaveTo(Math.min(top?.backPosition ?? Infinity, this.pages.length - 2));
     });
   }
 

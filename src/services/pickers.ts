@@ -12,7 +12,8 @@ export async function pickOne<T>(entries: readonly T[], text: (entry: T) => stri
 /** Lets the user choose a date; all dates are "YYYY-MM-DD". */
 export async function pickDate(o: { value?: string; min?: string; max?: string } = {}): Promise<string | undefined> {
   const min = o.min || '1900-01-01';
-  const max = o.max || `${new Date().getFullYear() + 10}-12-31`;
+  const latest = o.max?.slice(0, 10) || `${new Date().getFullYear() + 10}-12-31`;
+  const max = latest < min ? min : latest;
   const [, start] = [min, o.value?.slice(0, 10) || todayString(), max].sort();
   const [first, last, shown] = [min, max, start].map(date => date.split('-').map(Number));
   const parts: Wheel<number> = before => {

@@ -1,0 +1,179 @@
+import { intentLevelLabel } from '../../src/services/codeDictionaries.ts';
+import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { day, epochOf } from '../clock.ts';
+import { pageOf } from '../paging.ts';
+import type { Customer, FollowUp } from '../records.ts';
+import { customerOf, scopeOf } from '../scope.ts';
+import { brands } from '../seed/vehicles.ts';
+import { openInvitation } from '../steps.ts';
+import { genderOf, intentOf, modelOf, nameOf, type World } from '../world.ts';
+
+const yesNo = (value: boolean) => (value ? 10041001 : 10041002);
+
+const sourceCodes: Record<string, string> = {
+  互联网营销: '15121007', 行销活动: '15121009', 自然到店: '15121006', 客户营销: '15121003',
+};
+
+const stateLabels: Record<number, string> = { 11011003: '跟进中', 11011002: '已战败', 11011001: '已成交' };
+
+/** Cameras see only those who have been in the store. */
+const faceOf = ({ id, firstVisitAt }: Customer) => firstVisitAt && `/pictures/face/${id}.svg`;
+
+/** The potential customers: their lists and all that the customer's page shows. */
+export function customers(api: Api, world: World) {
+  const named = (ask: Ask) => customerOf(world, ask, ask.path.id);
+  const historyOf = ({ id, lead }: Customer) =>
+    world.followUps.filter(({ customer }) => customer === id || customer === lead).reverse();
+  const midnight = (time: string) => epochOf(`${time.slice(0, 10)} 00:00:00`);
+
+  /** What the lists by follow-up day hold, by their `mark`. */
+  const lists: Record<string, (customer: Customer) => boolean> = {
+    0: ({ followOn, followedOn }) => followOn === day() || followedOn === day(),
+    3: ({ followOn }) => followOn === day(1),
+    1: ({ followOn }) => !!followOn && followOn < day(),
+    4: () => true,
+  };
+
+  api.post('/api/v1/potential/follow/search', ask => {
+    const {
+      mark = '', contentQry = '', offset, unionId = '', brandId, seriesId, modelId, beginTime, endTime, level, isOnlineOrder, followQry,
+    } = textsOf(ask.body);
+    const whose = scopeOf({ ...ask, query: { unionId } });
+    const isMeant = lists[mark] ?? refuse(400, '没有这个列表');
+    const rows = world.customers.filter(customer => {
+      const { name, phone, createdAt, shops } = customer;
+      const model = modelOf(world, customer);
+      return whose(customer) && isMeant(customer)
+        && (name.includes(contentQry) || phone.includes(contentQry))
+        && (!brandId || String(model?.brandId) === brandId)
+        && (!seriesId || model?.seriesId === seriesId) && (!modelId || model?.id === modelId)
+        && (!beginTime || createdAt.slice(0, 10) >= beginTime) && (!endTime || createdAt.slice(0, 10) <= endTime)
+        && (!level || level.split(',').includes(String(customer.level)))
+        && (!isOnlineOrder || isOnlineOrder.split(',').includes(String(yesNo(shops.length > 0))))
+        && (!followQry || historyOf(customer).some(({ remark }) => remark.includes(followQry)));
+    });
+    const start = Number(offset) || 0;
+    return { rows: rows.slice(start, start + 10).map(rowOf), total: rows.length };
+  });
+
+  function rowOf(customer: Customer) {
+    const model = modelOf(world, customer);
+    const isDone = customer.followedOn === day() && customer.followOn !== day();
+    return {
+      POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name, MOBILE_PHONE: customer.phone,
+      STAR_LEVEL: yesNo(customer.starred), ORIGINAL_LEVEL: customer.level, ORDER_SOURCE: customer.shops.join(),
+      GROUP_CAR_CUSTOMERS: yesNo(customer.groupCar), SERIES_NAME: model?.seriesName, MODEL_NAME: model?.name,
+      daoDianTag: customer.followOn && customer.followOn < day() ? '未及时跟进' : '', CONSULTANT_NAME: nameOf(world, customer.consultant),
+      PLAN_ACTION_DATE: midnight(customer.followOn ?? customer.followedOn ?? customer.createdAt), WC_STR: isDone ? '已完成' : '',
+      ZB_STR: stateLabels[customer.state], ORDER_TYPE: customer.orderType,
+    };
+  }
+
+  api.get('/api/v1/potential/follow/:id/queryCustomerDetailNew', ask => {
+    const customer = named(ask);
+    const lead = world.leads.find(({ id }) => id === customer.lead);
+    return {
+      POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name, MOBILE_PHONE: customer.phone,
+      GENDER: genderOf(customer), age: customer.age, FACE_INFO: faceOf(customer),
+      STAR_LEVEL: yesNo(customer.starred), INTENT_LEVEL: customer.level, INTENT_LEVEL_NAME: intentLevelLabel(customer.level),
+      CONSULTANT: customer.consultant, CONSULTANT_NAME: nameOf(world, customer.consultant), CREATED_AT_STR: customer.createdAt,
+      THREE_LEVEL_LABEL: customer.channel, CUSTOMER_FROM: sourceCodes[customer.source],
+      IS_REPEAT_FLAG: lead && String(lead.repeats.length > 0), CLUE_RECORD_ID: lead?.id, CLUE_TYPE: lead && (lead.fromMaker ? 0 : 1),
+      CUSTOMER_BUSINESS_ID: `B${customer.id}`, DEALER_CODE: customer.store, ...intentOf(world, customer), OPEN_ID: customer.wechat,
+      PLAN_ACTION_DATE: customer.followOn && midnight(customer.followOn), ACTION_ID: customer.followOn && customer.action,
+      ORDER_CONTINUE: customer.locked ? 1 : 0, IS_CONTINUE: customer.followOn ? 0 : 1, GROUP_CAR_CUSTOMERS: yesNo(customer.groupCar),
+    };
+  });
+
+  api.get('/api/v1/potential/follow/:id/queryCustomerStage', ask => {
+    const customer = named(ask);
+    const own = <T extends { customer?: string }>(rows: T[]) => rows.filter(row => row.customer === customer.id);
+    const history = historyOf(customer);
+    const visits = own(world.receptions).length;
+    const drives = own(world.testDrives).length;
+    const offers = history.filter(({ way }) => way === 15161012).length;
+    const orders = own(world.orders).filter(({ tab }) => tab !== '3');
+    const sales = own(world.sales);
+    return {
+      factActionListTotal: history.length, factActionListTotalFlag: history.length > 0,
+      daoDianNums: visits, daoDianNumsFlag: visits > 0,
+      testdriveNumber: drives, testdriveNumberFlag: drives > 0, baojiaNums: offers, baojiaNumsFlag: offers > 0,
+      orderNumsFlag: orders.length > 0, peiCheFlag: orders.some(({ vin }) => vin), heTongFlag: sales.length > 0,
+      kaiPiaoFlag: sales.some(({ audit }) => audit !== 'rejected'), jiaoCheFlag: sales.some(({ audit }) => audit === 'passed'),
+    };
+  });
+
+  const entryOf = (entry: FollowUp) => ({
+    ID: entry.id, CREATED_AT_STR: entry.at, FOLLOW_TYPE: entry.way, INTENT_LEVEL: entry.level, FOLLOW_REMARK: entry.remark,
+    FOLLOW_RESULT: entry.result, LOSE_REASON: entry.loseReason, configName: entry.lostTo, CONSULTANT_NAME: nameOf(world, entry.consultant),
+    EXT_INFO: JSON.stringify(entry.more).replaceAll('"', "'"), EVIDENCE: `[${entry.pictures.join()}]`,
+  });
+
+  api.get('/api/v1/potential/follow/:id/queryCustomerFlowRecord', ask => ({
+    factActionList: historyOf(named(ask)).map(entryOf),
+  }));
+
+  api.get('/api/v1/:lead/getRepeatClueRecord', ({ person, path }) => {
+    const lead = world.leads.find(({ id }) => id === path.lead) ?? refuse(404, '没有找到该线索');
+    return person.roles[lead.store]
+      ? lead.repeats.map(({ at, label }) => ({ CREATED_AT: epochOf(at), CLUE_LABEL: label }))
+      : refuse(403, '该线索不属于您的门店');
+  });
+
+  api.get('/api/v1/:id/getPotentialCustomerWeChatRecordGroup', ask => {
+    const { id, consultant } = named(ask);
+    return world.chatRecords.filter(({ customer }) => customer === id).map(({ at, lines, notice }) => ({
+      type: notice ? '2' : '1', MSG_TIME: at, ...notice,
+      RECORDS: lines?.map(line => ({
+        CONSULTANT_NAME: nameOf(world, consultant), SEND_NAME: line.from, CONTENT: line.text, MSG_TIME: line.at,
+      })),
+    }));
+  });
+
+  api.get('/api/v1/:id/getPotentialCustomerTags', ask => named(ask).tags.map(tag_name => ({ tag_name })));
+
+  api.get('/api/v1/:id/getPotentialCustReceptionTask', ask => {
+    const open = openInvitation(world, named(ask));
+    return open ? [{ INVITATIONS_RESULT: open.at }] : [];
+  });
+
+  api.get('/api/v1/linkableCustomer/search', ask => {
+    const { store, roles, query } = ask;
+    const all = query.showAll === '1';
+    if (query.storeId !== store.code || (all && !roles.includes('passenger_entertain'))) {
+      return refuse(403, '只能关联本店自己的客户');
+    }
+    const keyword = query.keyword ?? '';
+    const found = world.customers.filter(({ store: code, consultant, name, phone, wechat }) =>
+      code === store.code && (all || consultant === ask.person.unionId) && `${name} ${phone} ${wechat ?? ''}`.includes(keyword));
+    return pageOf(found, query.pageNo, query.pageSize).list.map(customer => ({
+      id: customer.id, name: customer.name, mobileNo: customer.phone, carType: modelOf(world, customer)?.seriesName,
+      configName: modelOf(world, customer)?.name, faceImageUrl: faceOf(customer), gender: genderOf(customer), age: customer.age,
+      wechatId: customer.wechat,
+    }));
+  });
+
+  const byPhone = ({ person, query }: Ask, phone = query.phone) =>
+    world.customers.find(customer => customer.phone === phone && person.roles[customer.store]);
+
+  api.get('/api/v1/potential/getLabel', ask => {
+    const customer = byPhone(ask);
+    const series = world.models.filter(({ brandId }) => brandId === brands[0].id).map(({ seriesName }) => seriesName);
+    const turn = Number(customer?.id);
+    return customer && {
+      QLN_DEFINE_USERLABEL: customer.labels.join(),
+      TTB_FOCUS_CARSERIES: customer.userId && {
+        THIRTY_DAYS_MAXIMUM_CLICKTIMES_CARSERIES: series[0],
+        THIRTY_DAYS_MAXIMUM_LENGTH_OF_SINGLESTAY_CARSERIES: series[turn % series.length],
+        THIRTY_DAYS_MAXIMUM_LENGTH_OF_TOTALSTAY_CARSERIES: series[0],
+      },
+    };
+  });
+
+  api.get('/api/v1/user/info/byTel', ask => byPhone(ask, ask.query.tel)?.userId ?? '');
+
+  api.get('/api/v1/getPotentialCustomerPhoneEncry', ask => {
+    const customer = byPhone(ask);
+    return customer?.wechat ? `${ask.origin}/pages/portrait.html?customer=${customer.id}` : '';
+  });
+}

@@ -1,0 +1,96 @@
+import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { day, now } from '../clock.ts';
+import { coreKpis, type Whose } from '../figures.ts';
+import type { Customer, Person, Role } from '../records.ts';
+import { employeeOf, ownCustomerOf, storeFor } from '../scope.ts';
+import { regions } from '../seed/regions.ts';
+import { handOver, invite } from '../steps.ts';
+import type { World } from '../world.ts';
+
+export const consultantRoles: Role[] = ['quorvel_clue_invite', 'sales_vehicle', 'sales_manager'];
+
+/** Colleagues to choose from, and the customers that they are given. */
+export function employees(api: Api, world: World) {
+  function groupsOf({ person: user, query }: Ask, roles: string[], loadOf?: (person: Person, store: string) => object) {
+    const isMeant = (person: Person) => query.isContainMe === 'true' || person !== user;
+    return (query.dealerCodes ?? '').split(',').map(dealerCode => ({
+      dealerCode,
+      info: world.people
+        .filter(person => isMeant(person) && person.roles[dealerCode]?.some(role => roles.includes(role)))
+        .map(person => ({
+          unionId: person.unionId, userName: person.name, postName: person.post, dealerCode, ...loadOf?.(person, dealerCode),
+        })),
+    }));
+  }
+
+  /** How busy a consultant is. */
+  function loadOf({ unionId }: Person, store: string) {
+    const whose: Whose = row => row.store === store && row.consultant === unionId;
+    const own = world.customers.filter(whose);
+    const [closed, made] = coreKpis(world, whose).potentialCloseDealRate;
+    return {
+      potentailFollowUpTotalCount: own.filter(({ followOn }) => followOn).length,
+      potentailCurrentMonthCount: made,
+      potentialDealRate: made ? `${Math.round((closed / made) * 100)}%` : '',
+    };
+  }
+
+  const rolesOf = ({ query }: Ask) => (query.roles ?? '').split(',');
+
+  api.get('/api/v1/dealer/employeesNew', ask => {
+    const groups = groupsOf(ask, rolesOf(ask), loadOf);
+    return ask.query.isContainMe === 'true' ? groups.flatMap(({ info }) => info) : groups;
+  });
+
+  api.get('/api/v1/dealer/employeesNew/driveAttach', ask => groupsOf(ask, ['sales_testdrive']));
+
+  api.get('/api/v1/dealer/groupEmployeesNew', ask => groupsOf(ask, rolesOf(ask), loadOf));
+
+  api.get('/api/v1/getStoreInformation', ({ query }) => {
+    const city = regions.flatMap(({ citylist }) => citylist).find(({ cityRegionId }) => cityRegionId === query.city);
+    const county = city?.arealist.find(({ areaRegionId }) => areaRegionId === query.county);
+    return world.stores
+      .filter(store => store.city === city?.cityRegionName && (!query.county || store.county === county?.areaRegionName))
+      .map(({ code, name }) => ({ dealerCode: code, dealerShortname: name }));
+  });
+
+  api.post('/api/v1/potentialCustomerAssign', ask => {
+    const { potentialCustomersId = '', consultantId, transferInvitation, invitationTime = '' } = textsOf(ask.body);
+    const byInvitation = transferInvitation === '10041002';
+    const to = employeeOf(world, consultantId, consultantRoles);
+    const given = potentialCustomersId.split(',').map(id => assignable(ask, id, to));
+    if (byInvitation && invitationTime < day()) {
+      return refuse(400, '请选择有效的邀约时间');
+    }
+    for (const customer of given) {
+      const { consultant: by, store } = customer;
+      handOver(world, customer, storeFor(to, customer.store), to.unionId);
+      if (byInvitation) {
+        invite(world, customer, invitationTime);
+        customer.lent = { by, store, at: now(), until: invitationTime };
+      }
+    }
+  });
+
+  function assignable(ask: Ask, id: string, to: Person): Customer {
+    const customer = ownCustomerOf(world, ask, id);
+    if (!ask.person.roles[customer.store].some(role => role === 'sales_manager' || role === 'quorvel_clue_invite')) {
+      return refuse(403, '您没有调拨客户的权限');
+    }
+    if (customer.groupCar || customer.orderType === 'Z50') {
+      return refuse(409, `客户${customer.name}不能调拨`);
+    }
+    return customer.consultant === to.unionId ? refuse(409, `客户${customer.name}已由${to.name}跟进`) : customer;
+  }
+
+  api.post('/api/v1/potential/groupCarCustomersAllocation', ask => {
+    const { potentialCustomersId, unionId } = textsOf(ask.body);
+    const customer = ownCustomerOf(world, ask, potentialCustomersId);
+    const to = employeeOf(world, unionId, ['GROUPCAR_CUSTOMER_CONSULTANT']);
+    if (customer.consultant === to.unionId) {
+      return refuse(409, `客户${customer.name}已由${to.name}跟进`);
+    }
+    handOver(world, customer, storeFor(to, customer.store), to.unionId);
+    customer.groupCar = true;
+  });
+}

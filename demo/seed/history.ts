@@ -1,0 +1,76 @@
+import { day } from '../clock.ts';
+import type { ChatRecord, Customer, FollowUp } from '../records.ts';
+import { customers, leads } from './customers.ts';
+import { people } from './people.ts';
+import { randomFrom } from './random.ts';
+
+const random = randomFrom(6);
+
+const remarks = [
+  '客户对外观很满意，想了解落地价', '电话未细聊，约晚上再联系', '已发配置表和报价单', '家人周末有空，想一起来看车',
+  '在对比其他品牌，关注保养费用', '客户说"再等等"，月底有活动时再联系', '想试驾后再定颜色',
+];
+const reasons = ['已核实购车需求', '客户要求下午联系', "客户说'改天再说'"];
+
+/** Phone, phone with a recording, chat, visit, text message, offer, the customers' app. */
+const ways = [15161001, 15161018, 15161007, 15161008, 15161004, 15161012, 15161016];
+
+function entryOf(customer: Customer, place: number): Pick<FollowUp, 'way' | 'level' | 'remark' | 'result' | 'more' | 'pictures'> {
+  const way = customer.lead && place === 0 ? 15161017 : ways[(Number(customer.id) + place) % ways.length];
+  return {
+    way, level: customer.level, remark: random.oneOf(remarks), result: way === 15161017 ? undefined : '待定',
+    more: {
+      ...(way === 15161017 && { inviteResult: '70021001', reason: random.oneOf(reasons) }),
+      ...(way === 15161018 && { telTime: 15 + random.below(300), telUrl: '/assets/demo/recording.m4a' }),
+    },
+    pictures: way === 15161008 ? ['/assets/demo/car.jpg', '/assets/demo/licence.jpg'].slice(0, 1 + (place % 2)) : [],
+  };
+}
+
+/** How the histories of those end who are no longer followed up. */
+const endings: Record<number, Partial<FollowUp>> = {
+  15191006: { way: 15161001, result: '战败', loseReason: '1001', lostTo: '远澜-澜山', remark: '已在其他品牌店交了定金' },
+  15191007: { way: 15161001, result: '战败', loseReason: '1006', remark: '今年不打算买车了' },
+  15191008: { way: 15161015, result: undefined, remark: '', more: {} },
+  15191011: { way: 15161019, result: undefined, remark: '', more: {} },
+};
+
+export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
+  const times = Array.from({ length: row === 4 ? 0 : 1 + (row % 6) }, () => random.since(customer.createdAt)).sort();
+  return times.map((at, place) => ({
+    id: `2${customer.id}${place}`, customer: customer.id, consultant: customer.consultant, at, ...entryOf(customer, place),
+    ...(place === times.length - 1 && endings[customer.level]),
+  }));
+});
+
+/** What was written: now and then a notice among the chats. */
+export const chatRecords: ChatRecord[] = customers.filter((_, row) => row % 4 === 0 && row !== 4).flatMap((customer, row) => {
+  const consultant = people.find(({ unionId }) => unionId === customer.consultant)!.name;
+  const days = Array.from({ length: 1 + (row % 3) }, () => random.since(customer.createdAt)).sort().reverse();
+  return days.map((at, place): ChatRecord =>
+    (place === 1
+      ? { customer: customer.id, at, notice: { title: '客户动态', content: `${customer.name}浏览了活动页面` } }
+      : { customer: customer.id, at, lines: linesOf(at, customer.name, consultant) }));
+});
+
+function linesOf(at: string, customer: string, consultant: string) {
+  const talk = [
+    [customer, '您好，请问现在订车多久能提？'], [consultant, '您好，现车三天内可以提，订车大约两周。'], [customer, '好的，我和家人商量一下'],
+  ];
+  return talk.map(([from, text]) => ({ from, text, at }));
+}
+
+customers.forEach((customer, row) => {
+  const came = leads.find(({ id }) => id === customer.lead);
+  if (came && row % 3 === 0) {
+    came.repeats = ['询价', '预约试驾'].map(wish => ({ at: random.since(came.createdAt), label: `${came.platform}-${wish}` }));
+  }
+});
+
+/** Three whose follow-up of today is done. */
+customers.filter(({ store, followOn }) => store === 'S01' && followOn === day(1)).slice(0, 3).forEach(customer => {
+  customer.followedOn = day();
+  followUps.push({
+    id: `3${customer.id}`, customer: customer.id, consultant: customer.consultant, at: random.moment(0), ...entryOf(customer, 1),
+  });
+});

@@ -1,0 +1,51 @@
+import { randomUUID } from 'node:crypto';
+import { day, now } from './clock.ts';
+import type { Customer } from './records.ts';
+import type { World } from './world.ts';
+
+export const openInvitation = (world: World, { id }: Customer) =>
+  world.invitations.find(({ customer, state, at }) => customer === id && state === '待接待' && at >= day());
+
+/** Moves the customer's open invitation to that day, or makes one. */
+export function invite(world: World, customer: Customer, on: string) {
+  const { id, store, consultant } = customer;
+  const at = `${on} 09:00:00`;
+  const open = openInvitation(world, customer);
+  if (open) {
+    open.at = at;
+  } else {
+    world.invitations.push({ id: randomUUID(), store, consultant, customer: id, at, state: '待接待' });
+  }
+}
+
+/** Gives a customer, with the open invitation, to another consultant, who is told. */
+export function handOver(world: World, customer: Customer, store: string, consultant: number) {
+  Object.assign(openInvitation(world, customer) ?? {}, { store, consultant });
+  Object.assign(customer, { store, consultant, lent: undefined });
+  world.messages.push({ id: randomUUID(), to: consultant, type: '70121001', createdAt: now() });
+}
+
+/** Customers handed over by invitation go back when its day has passed without a visit. */
+export function returnCustomers(world: World) {
+  for (const customer of world.customers) {
+    const { id, lent } = customer;
+    if (lent && lent.until < day()) {
+      customer.lent = undefined;
+      if (!world.receptions.some(visit => visit.customer === id && visit.arrivedAt > lent.at)) {
+        handOver(world, customer, lent.store, lent.by);
+      }
+    }
+  }
+}
+
+type NewCustomer = Pick<Customer, 'store' | 'consultant' | 'name' | 'phone' | 'woman' | 'source' | 'level' | 'model'> & Partial<Customer>;
+
+/** Makes a potential customer, due for a first follow-up tomorrow; the newest stands first in the lists. */
+export function addCustomer(world: World, given: NewCustomer): Customer {
+  const customer: Customer = {
+    id: String(100_001 + world.customers.length), state: 11011003, createdAt: now(), action: randomUUID(), followOn: day(1),
+    starred: false, groupCar: false, locked: false, shops: [], profile: {}, labels: [], tags: [], ...given,
+  };
+  world.customers.unshift(customer);
+  return customer;
+}

@@ -1,0 +1,193 @@
+import type { Page } from '@playwright/test';
+import { day } from '../demo/clock.ts';
+import { expect, test } from './phone.ts';
+
+const api = '/assistant/api/v1';
+const saving = `${api}/modifyFollowInfo`;
+const form = (page: Page) => page.locator('page-addRecord').last();
+const hub = (page: Page) => page.locator('page-customerDetails');
+const list = (page: Page) => page.locator('page-potential-customer-follow');
+const row = (page: Page, name: string) => form(page).getByRole('button', { name });
+const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());
+const body = async (page: Page) => (await page.waitForRequest(`**${saving}`)).postDataJSON();
+
+async function choose(page: Page, choices: Record<string, string>) {
+  for (const [name, option] of Object.entries(choices)) {
+    await form(page).getByRole('group', { name }).getByRole('button', { name: option, exact: true }).click();
+  }
+}
+
+/** From the list to the form for its first customer, with what every record needs. */
+async function openForm(page: Page) {
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: '潜客跟进' }).click();
+  await list(page).locator('customer-row button').first().click();
+  await hub(page).getByRole('button', { name: '添加跟进记录' }).click();
+  await choose(page, { 沟通方式: '电话', 集团车客户: '否' });
+  await form(page).getByPlaceholder('输入内容').fill('周末带家人来看车');
+}
+
+test.beforeEach(({ signIn }) => signIn('consultant'));
+
+for (const { result, fill, history } of [
+  {
+    result: '待定',
+    history: '没时间/在外地',
+    async fill(page: Page) {
+      await choose(page, { 意向级别: 'A' });
+      await expect(row(page, '下次跟进日期')).toContainText(day(4));
+      await row(page, '未到店原因').click();
+      await page.locator('ion-picker-column-option', { hasText: '没时间/在外地' }).click();
+      await page.getByRole('button', { name: '确认' }).click();
+    },
+  },
+  {
+    result: '邀约到店',
+    history: '邀约到店',
+    async fill(page: Page) {
+      await choose(page, { 意向级别: 'H' });
+      await row(page, '预约到店时间').click();
+      await page.getByRole('button', { name: '确定' }).click();
+      await expect(row(page, '预约到店时间')).toContainText(day());
+    },
+  },
+  {
+    result: '战败',
+    history: '选择购买其他品牌(品牌喜爱)',
+    async fill(page: Page) {
+      await row(page, '战败原因').click();
+      await page.getByRole('button', { name: '确认' }).click();
+      await row(page, '战败车型').click();
+      await page.locator('page-defeatModel').getByRole('button', { name: '确定' }).click();
+      await expect(row(page, '战败车型')).toContainText('-');
+    },
+  },
+]) {
+  test(`the result ${result} is recorded and shows on the customer's page`, async ({ page }) => {
+    await openForm(page);
+    await choose(page, { 跟进结果: result });
+    await fill(page);
+    await row(page, '保存').click();
+    await expect(page.getByText('保存成功！')).toBeVisible();
+    await expect(form(page)).toHaveCount(0);
+    const newest = hub(page).locator('customer-records li').first();
+    await expect(newest).toContainText('周末带家人来看车');
+    await expect(newest).toContainText(history);
+    await back(page);
+    await expect(list(page).locator('customer-row').first()).toBeVisible();
+  });
+}
+
+test('the date that a level proposes goes with that level only', async ({ page, failNext }) => {
+  await openForm(page);
+  await choose(page, { 跟进结果: '待定', 意向级别: 'C' });
+  await expect(row(page, '下次跟进日期')).toContainText(day(15));
+
+  await failNext(`${api}/nextFollowupDate`, { delay: 1000 });
+  await choose(page, { 意向级别: 'B' });
+  await expect(row(page, '下次跟进日期')).toContainText('选择');
+  await choose(page, { 意向级别: 'A' });
+  await expect(row(page, '下次跟进日期')).toContainText(day(4));
+  await page.waitForTimeout(1200);
+  await expect(row(page, '下次跟进日期')).toContainText(day(4));
+
+  await failNext(`${api}/nextFollowupDate`, { status: 502 });
+  await choose(page, { 意向级别: 'H' });
+  await row(page, '下次跟进日期').click();
+  await page.getByRole('button', { name: '确定' }).click();
+  const saved = body(page);
+  await row(page, '保存').click();
+  expect(await saved).toMatchObject({ intentionLevel: '15191010', followDate: day(1) });
+});
+
+test('a refused record keeps what was typed, and is saved once', async ({ page, failNext }) => {
+  await openForm(page);
+  await row(page, '保存').click();
+  await choose(page, { 跟进结果: '战败' });
+  await row(page, '战败原因').click();
+  await page.getByRole('button', { name: '确认' }).click();
+  await failNext(saving, { body: { code: 409, msg: '该客户正在审核' } });
+  await row(page, '保存').click();
+  await expect(page.getByText('该客户正在审核')).toBeVisible();
+
+  await choose(page, { 跟进结果: '待定', 意向级别: 'A' });
+  await expect(row(page, '下次跟进日期')).toContainText(day(4));
+  const saves: unknown[] = [];
+  page.on('request', request => request.url().includes(saving) && saves.push(request.postDataJSON()));
+  await row(page, '保存').evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()));
+  await expect(form(page)).toHaveCount(0);
+  expect(saves).toMatchObject([{ remarks: '周末带家人来看车', contact: '15161001', contactCode: '15161001', defeatReasonId: '1001' }]);
+});
+
+test('pickers and the album come back to the form as it was', async ({ page }) => {
+  const pick = async (place: number, picture: string) => {
+    await form(page).getByRole('button', { name: '上传图片' }).nth(place).click();
+    await page.getByRole('button', { name: picture }).click();
+  };
+  const stored = form(page).locator('picture-slot img');
+  await openForm(page);
+  await choose(page, { 跟进结果: '待定', 意向级别: 'A' });
+  await pick(0, '车辆');
+  await expect(stored).toHaveCount(1);
+  await pick(0, '取消');
+  await pick(1, '人脸');
+  await expect(stored).toHaveCount(2);
+
+  const vehicle = await row(page, '意向车型').textContent();
+  await row(page, '意向车型').click();
+  await expect(page.locator('page-modelSelection')).toBeVisible();
+  await back(page);
+  await expect(row(page, '意向车型')).toHaveText(vehicle!);
+  await row(page, '意向车型').click();
+  await page.locator('page-modelSelection nav button').last().click();
+  await page.locator('page-modelSelection .columns > div button').last().click();
+  await page.getByRole('button', { name: '保存' }).last().click();
+  await expect(row(page, '意向车型')).not.toHaveText(vehicle!);
+
+  const saved = body(page);
+  await row(page, '保存').click();
+  const { dmsFileUrls, intentionModel, defeatModel, followResult, remarks } = await saved;
+  expect({ followResult, remarks }).toEqual({ followResult: '待定', remarks: '周末带家人来看车' });
+  expect(dmsFileUrls).toEqual([expect.stringContaining('/pictures/'), expect.stringContaining('/pictures/')]);
+  expect(defeatModel).toBe(intentionModel);
+  await hub(page).getByRole('button', { name: '查看照片' }).first().click();
+});
+
+test('a group-car customer is handed to their consultant', async ({ page }) => {
+  await openForm(page);
+  await choose(page, { 集团车客户: '是' });
+  await expect(form(page).locator('form-row, pick-row')).toHaveText([/集团车客户/, /意向车型/]);
+  await row(page, '分配').click();
+  await page.getByRole('radio').first().click();
+  await page.locator('page-clueAddressList sales-toolbar').getByRole('button', { name: '确定' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await expect(hub(page)).toHaveCount(0);
+  await expect(list(page)).toBeVisible();
+});
+
+test('a record of a reception is about the visit, and its ways out lead past the reception', async ({ page }) => {
+  async function save() {
+    await choose(page, { 跟进结果: '待定', 意向级别: 'A' });
+    await expect(row(page, '下次跟进日期')).toContainText(day(4));
+    await expect(row(page, '未到店原因')).toHaveCount(0);
+    await form(page).getByPlaceholder('输入内容').fill('到店看了车');
+    const saved = body(page);
+    await row(page, '保存').click();
+    expect(await saved).toMatchObject({ id: expect.any(String), receptionRecordId: '800001', contact: '15161008', groupCarCustomers: 2 });
+    await expect(page.getByText('保存成功！')).toBeVisible();
+  }
+  for (const leave of [() => row(page, '返回').click(), save]) {
+    await openForm(page);
+    // the reception form opens it in the same way, from further up the stack
+    await page.evaluate(async () => {
+      const nav = document.querySelector('page-addRecord')!.closest('ion-nav')!;
+      const customer = { potentialCustomersId: '100006', userId: '100006', carInfo: { model: '3011', modelName: '岚风 1.5T 舒适型' } };
+      await nav.push((await nav.getActive())!.component, { params: { ...customer, receptionRecordId: '800001', addRecordBack: true } });
+    });
+    await expect(form(page).locator('choice-chips button')).toHaveText(['到店接待', '待定', '邀约到店', 'N', 'H', 'A', 'B', 'C']);
+    await leave();
+    await expect(hub(page)).toHaveCount(0);
+    await expect(list(page)).toBeVisible();
+    await back(page);
+  }
+});

@@ -1,0 +1,35 @@
+import { Component, inject, Injectable, input, output, Type, ViewEncapsulation } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+/** Opens a component whose template is a `dialog-box`, for questions that have controls of their own. */
+@Injectable({ providedIn: 'root' })
+export class Dialogs {
+  private readonly modals = inject(ModalController);
+
+  /** Answers what the component dismisses the dialog with; nothing when the user cancels. */
+  async open<T>(component: Type<unknown>, componentProps: object): Promise<T | undefined> {
+    const box = await this.modals.create({ component, componentProps: { ...componentProps }, cssClass: 'dialog', backdropDismiss: false });
+    await box.present();
+    return (await box.onWillDismiss<T>()).data;
+  }
+}
+
+/** The frame of such a question. */
+@Component({
+  selector: 'dialog-box',
+  template: `
+    <h2>{{ title() }}</h2>
+    <ng-content />
+    <div class="answers">
+      <button type="button" (click)="modals.dismiss()">取消</button>
+      <button type="button" (click)="yes.emit()">确定</button>
+    </div>
+  `,
+  styleUrl: './dialogBox.scss',
+  encapsulation: ViewEncapsulation.None, // the layer around the box is styled here, too
+})
+export class DialogBox {
+  readonly title = input('提示');
+  readonly yes = output();
+  protected readonly modals = inject(ModalController);
+}

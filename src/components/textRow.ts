@@ -1,0 +1,34 @@
+import { booleanAttribute, Component, input, model } from '@angular/core';
+import { FormRow } from './formRow';
+
+/** A row with a line of text, which the record may lack: it stays missing until something is typed. */
+@Component({
+  selector: 'text-row',
+  template: `
+    <form-row [label]="label()" [required]="required()">
+      <input
+        #field
+        placeholder="添加"
+        [type]="type()"
+        [attr.maxlength]="maxlength()"
+        [disabled]="disabled()"
+        [value]="value() ?? ''"
+        (input)="value.set(field.value)"
+      />
+    </form-row>
+  `,
+  styles: `
+    :host { display: block; }
+    :host:not(:first-child) { border-top: 1px solid var(--line); }
+    input:disabled { color: var(--text-faint); }
+  `,
+  imports: [FormRow],
+})
+export class TextRow {
+  readonly value = model<string>();
+  readonly label = input.required<string>();
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly type = input<'text' | 'tel'>('text');
+  readonly maxlength = input<number>();
+  readonly disabled = input(false);
+}

@@ -1,0 +1,149 @@
+import { Component, computed, inject, signal, WritableSignal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '../../../../../api/answers';
+import type { ApiResponse } from '../../../../../api/client';
+import { figure } from '../../../../../api/figure';
+import type { Code } from '../../../../../api/records';
+import { type Employee, getRegions, getStoreInformation } from '../../../../../api/salesApi';
+import { Dialogs } from '../../../../../components/dialogBox';
+import { SalesSearch } from '../../../../../components/salesSearch';
+import { SalesToolbar } from '../../../../../components/salesToolbar';
+import { wireSearch } from '../../../../../components/wireSearch';
+import { ask } from '../../../../../services/ask';
+import { AppEvents } from '../../../../../services/events';
+import { LoadingService } from '../../../../../services/loading';
+import { oneAtATime } from '../../../../../services/oneAtATime';
+import { PageStack } from '../../../../../services/pageStack';
+import { pickRegion } from '../../../../../services/pickers';
+import { isDealerConfigOn, storedStoreList, todayString } from '../../../../../services/sessionStore';
+import { ToastService } from '../../../../../services/toast';
+import { DriveDay } from './driveDay';
+import { type Assignee, flowOf, type ClueAddressListParams } from './flows';
+
+interface StoreTab {
+  code: string;
+  name: string;
+  /** `undefined` until they have been asked for. */
+  employees: WritableSignal<Employee[] | undefined>;
+}
+
+const storeTab = (code: string, name: string, employees?: Employee[]): StoreTab => ({ code, name, employees: signal(employees) });
+
+const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (Number(code) === 200 && data) || [];
+
+/** Picks the employee to whom a lead, a customer or a test drive is handed over. */
+@Component({
+  selector: 'page-clueAddressList',
+  templateUrl: './clueAddressList.html',
+  styleUrl: './clueAddressList.scss',
+  imports: [IonContent, IonHeader, SalesSearch, SalesToolbar],
+})
+export class ClueAddressList {
+  private readonly stack = inject(PageStack);
+  private readonly events = inject(AppEvents);
+  private readonly toast = inject(ToastService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly from = this.stack.params as unknown as ClueAddressListParams;
+  private readonly flow = flowOf(this.from);
+
+  protected readonly title = this.flow.title;
+  protected readonly rightTextTwo = this.flow.otherRegions && isDealerConfigOn('testDriveAllocationAll') ? '省市' : '';
+  protected readonly saleConsultantsList = signal<StoreTab[]>([]);
+  protected readonly dealer = signal<StoreTab | undefined>(undefined);
+  protected readonly keyword = signal('');
+  protected readonly search = wireSearch(keyword => this.keyword.set(keyword));
+  /** The employees shown. */
+  protected readonly saleConsultantsListUl = computed(() =>
+    this.dealer()?.employees()?.filter(({ userName }) => userName.includes(this.keyword())));
+  protected readonly checkedConsultant = computed(() =>
+    this.dealer()?.employees()?.find(({ unionId }) => unionId === this.checked()));
+
+  private readonly checked = signal<Code | undefined>(undefined);
+  private readonly loadStores = latest(() => (this.form.city ? this._getStoreInformation() : this._getSaleConsultantsList()));
+  private readonly regions = figure(getRegions);
+  private form = { city: this.from.city ?? '', county: this.from.county ?? '' };
+  private day = todayString();
+
+  constructor() {
+    if (this.rightTextTwo) {
+      void this.regions.load();
+    }
+    void this.showStores();
+  }
+
+  protected async seriesSelect(store: StoreTab): Promise<void> {
+    this.checked.set(undefined);
+    this.dealer.set(store);
+    if (this.form.city) {
+      const groups = await this.flow.employees(store.code).then(served).catch(() => []);
+      store.employees.update(held => groups[0]?.info ?? held ?? []);
+    }
+  }
+
+  protected modelSelect({ unionId }: Employee): void {
+    this.checked.set(unionId);
+  }
+
+  protected readonly openRegions = oneAtATime(async () => {
+    const region = await pickRegion(this.regions() ?? [], { noArea: '不选择' });
+    if (region) {
+      this.form = { city: String(region.city.id), county: String(region.area.id) };
+      void this.showStores();
+    }
+  });
+
+  protected readonly distribution = oneAtATime(async () => {
+    const [dealer, chosen] = [this.dealer(), this.checkedConsultant()];
+    if (!dealer || !chosen) {
+      this.toast.warn('请选择顾问');
+      return;
+    }
+    if (this.flow.asksDay) {
+      const day = await this.dialogs.open<string>(DriveDay, { day: this.day });
+      if (!day) {
+        return;
+      }
+      this.day = day;
+    }
+    const { unionId, userName } = chosen;
+    let answered = false;
+    while (!answered && (await ask(userName, { title: '分配给', person: true }))) {
+      answered = await this.distribute({ unionId, userName, dealer: dealer.code, day: this.day });
+    }
+  });
+
+  /** Whether there was an answer; without one the user may confirm again. */
+  private async distribute(to: Assignee): Promise<boolean> {
+    const { success, refusal, failure, returnTo, quiet } = this.flow;
+    this.loading.loadingStart('');
+    const answer = await this.flow.send(this.from, to).catch(() => undefined);
+    this.loading.loadingEnd();
+    if (!answer) {
+      failure && this.toast.error(failure);
+    } else if (!refuse(answer, refusal)) {
+      this.toast.success(success ?? answer.msg);
+      await this.stack.backTo(returnTo?.(this.from) ?? 1);
+      quiet || this.events.publish('reloadNotePage');
+    }
+    return !!answer;
+  }
+
+  private async showStores(): Promise<void> {
+    const stores = await this.loadStores();
+    if (stores?.length) {
+      this.saleConsultantsList.set(stores);
+      await this.seriesSelect(stores[0]);
+    }
+  }
+
+  private async _getStoreInformation(): Promise<StoreTab[]> {
+    const stores = served(await getStoreInformation(this.form.city, this.form.county));
+    return stores.map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
+  }
+
+  private async _getSaleConsultantsList(): Promise<StoreTab[]> {
+    const groups = served(await this.flow.employees((storedStoreList() ?? []).map(({ code }) => code).join()));
+    return groups.map(({ dealerCode, info }) => storeTab(dealerCode, dealerCode, info));
+  }
+}

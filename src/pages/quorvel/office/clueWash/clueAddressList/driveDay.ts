@@ -1,0 +1,31 @@
+import { Component, ElementRef, inject, model } from '@angular/core';
+import { DialogBox } from '../../../../../components/dialogBox';
+import { PickRow } from '../../../../../components/formRow';
+import { todayString } from '../../../../../services/dates';
+import { pickDate } from '../../../../../services/pickers';
+
+/** Asks for the day of a test drive, today or later. */
+@Component({
+  selector: 'drive-day',
+  template: `
+    <dialog-box (yes)="close()">
+      <p>请选择试驾时间</p>
+      <pick-row label="试驾时间" [value]="day()" (click)="pick()" />
+    </dialog-box>
+  `,
+  styles: 'p { margin: var(--gap); text-align: center; }',
+  imports: [DialogBox, PickRow],
+})
+export class DriveDay {
+  readonly day = model.required<string>();
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected async pick(): Promise<void> {
+    this.day.set((await pickDate({ value: this.day(), min: todayString() })) ?? this.day());
+  }
+
+  /** A controller would close the topmost layer, which may be the wheels that are still on their way out. */
+  protected close(): void {
+    void this.host.closest('ion-modal')?.dismiss(this.day());
+  }
+}

@@ -1,0 +1,51 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { getCompatibleProducts } from '../../../../api/salesApi';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { PageStack } from '../../../../services/pageStack';
+
+interface Competitor {
+  compatibleBrand: string;
+  /** Names. */
+  compatibleSeries: string[];
+}
+
+/** Chooses the other maker's brand and series for which a customer decided. */
+@Component({
+  selector: 'page-defeatModel',
+  templateUrl: './defeatModel.html',
+  styleUrl: '../vehicleColumns.scss',
+  imports: [IonContent, IonFooter, IonHeader, SalesToolbar],
+})
+export class DefeatModelPage {
+  protected readonly navSegmentList = signal<Competitor[]>([]);
+  protected readonly brand = signal<Competitor | undefined>(undefined);
+  protected readonly seriesName = signal('');
+
+  private readonly stack = inject(PageStack);
+  private defeatModel = '';
+
+  constructor() {
+    void this.load();
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ pageParams: this.stack.params['pageParams'] ?? '', from: 'modelSelect', defeatModel: this.defeatModel });
+  }
+
+  protected seriesSelect(brand?: Competitor): void {
+    this.brand.set(brand);
+    this.seriesName.set(brand?.compatibleSeries[0] ?? '');
+  }
+
+  protected confirm(): void {
+    this.defeatModel = `${this.brand()?.compatibleBrand ?? ''}-${this.seriesName()}`;
+    void this.stack.back();
+  }
+
+  private async load(): Promise<void> {
+    const { data } = await getCompatibleProducts(this.stack.params['carInfo'] as Parameters<typeof getCompatibleProducts>[0]);
+    this.navSegmentList.set(data ?? []);
+    this.seriesSelect(this.navSegmentList()[0]);
+  }
+}

@@ -1,0 +1,118 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '../../../../api/answers';
+import type { Code } from '../../../../api/records';
+import {
+  getRequirementAnalysis, getRequirementAnalysisDict, type RequirementAnalysis, type RequirementAnalysisDict, saveRequirementAnalysis,
+} from '../../../../api/salesApi';
+import { ChoiceChips, type ChipOption } from '../../../../components/choiceChips';
+import { FormRow, PickRow } from '../../../../components/formRow';
+import { firstLoad, LoadState } from '../../../../components/loadState';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { TextRow } from '../../../../components/textRow';
+import { PageStack } from '../../../../services/pageStack';
+import { pickDate } from '../../../../services/pickers';
+import { localTime } from '../../../../services/sessionStore';
+import { ToastService } from '../../../../services/toast';
+
+type Group = keyof RequirementAnalysisDict;
+
+/** A row offers a group of options, of which one or, with `multi`, several can be chosen, or takes a text or the date. */
+interface Row {
+  label: string;
+  group?: Group;
+  multi?: boolean;
+  text?: 'existingModels' | 'compareModels';
+}
+
+const rows: Row[] = [
+  { label: '购车决策人', group: 'purchaseDecisionMarker' },
+  { label: '购车使用人', group: 'purchaseUser' },
+  { label: '现有车型', text: 'existingModels' },
+  { label: '对比车型', text: 'compareModels' },
+  { label: '购车预算', group: 'buyBudget' },
+  { label: '计划购车时间' },
+  { label: '计划购车方式', group: 'planPurchaseMode' },
+  { label: '购买类型', group: 'purchaseType' },
+  { label: '车辆用途', group: 'vehicleUse', multi: true },
+  { label: '试驾需求', group: 'testDriveDemand' },
+  { label: '改装及精品需求', group: 'refitDemandProducts', multi: true },
+  { label: '年龄', group: 'age' },
+  { label: '是否本地上牌', group: 'whetherLocalLicensing' },
+  { label: '重要关注点', group: 'importantConcerns', multi: true },
+];
+
+/** What a potential customer wants from the purchase. */
+@Component({
+  selector: 'page-demandAnalysiis',
+  templateUrl: './demandAnalysiis.html',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
+})
+export class DemandAnalysiisPage {
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly potentialCustomersId = this.stack.params['potentialCustomersId'] as Code;
+
+  protected readonly rows = rows;
+  protected readonly options = signal<Partial<Record<Group, ChipOption[]>>>({});
+  protected readonly formData = signal<RequirementAnalysis>({});
+  /** The codes of each group, which the record holds joined. */
+  protected readonly chosen = computed(() =>
+    Object.fromEntries(Object.entries(this.formData()).map(([field, codes]) => [field, String(codes).split(',')])));
+  private canPush = true;
+
+  protected readonly analysis = firstLoad(async () => {
+    const dict = await getRequirementAnalysisDict();
+    if (refuse(dict, 'error')) {
+      return false;
+    }
+    const stored = await getRequirementAnalysis(this.potentialCustomersId);
+    if (refuse(stored, 'error')) {
+      return false;
+    }
+    this.fill(dict.data, stored.data ?? {});
+    return true;
+  });
+
+  protected change<K extends keyof RequirementAnalysis>(field: K, value: RequirementAnalysis[K]): void {
+    this.formData.update(form => ({ ...form, [field]: value }));
+  }
+
+  protected async pickTime(): Promise<void> {
+    const value = this.formData().planPurchaseTime;
+    this.change('planPurchaseTime', (await pickDate({ value, min: '2019-01-01' })) ?? value);
+  }
+
+  protected async save(): Promise<void> {
+    if (!this.canPush) {
+      return;
+    }
+    this.canPush = false;
+    setTimeout(() => (this.canPush = true), 1500);
+    const answer = await saveRequirementAnalysis({ potentialCustomersId: this.potentialCustomersId, ...this.formData() });
+    if (!refuse(answer, 'error')) {
+      this.toast.success(answer.msg);
+      this.stack.closeAfter(1000);
+    }
+  }
+
+  private fill(dict: RequirementAnalysisDict, stored: RequirementAnalysis): void {
+    for (const { group, multi, text } of rows) {
+      if (group) {
+        const options = (dict[group] ?? []).map(({ codeId, codeCnDesc }) => ({ id: codeId, value: codeCnDesc }));
+        this.options.update(groups => ({ ...groups, [group]: options }));
+        this.change(group, multi ? inOrder(stored[group], options) : (stored[group] ?? ''));
+      } else if (text) {
+        this.change(text, stored[text] ?? '');
+      } else {
+        this.change('planPurchaseTime', localTime(stored.planPurchaseTime, 'YYYY-mm-dd'));
+      }
+    }
+  }
+}
+
+/** Joined codes in the order of their options. A code that no option has any more stays. */
+function inOrder(codes: Code | undefined, options: ChipOption[]): string {
+  const place = (code: string) => options.findIndex(({ id }) => String(id) === code);
+  return String(codes ?? '').split(',').sort((a, b) => place(a) - place(b)).join();
+}

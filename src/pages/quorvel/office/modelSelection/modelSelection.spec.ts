@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+import { PageStack } from '../../../../services/pageStack';
+import { ModelSelectionPage } from './modelSelection';
+
+const handBack = vi.fn();
+const series = (name: string) => ({ seriesId: `id ${name}`, seriesCode: name, seriesName: name });
+const varieties = [
+  { varietyId: 1, varietyName: '别的品牌', seriesList: [series('别的')] },
+  { varietyId: 2000000014, varietyName: '恒川', seriesList: [series('川行'), series('川曜')] },
+  { varietyId: 2000000013, varietyName: '青岚', seriesList: [series('岚风'), series('岚影')] },
+];
+const models = (code: string) => ['舒适型', '豪华型'].map(type => ({ modelId: `${code} ${type}`, modelName: `${code} ${type}`, modelCode: type }));
+
+beforeEach(() => localStorage.setItem('storeSelectInfo', '{"code":"S01"}'));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  localStorage.clear();
+});
+
+async function openPicker(params = {}) {
+  const held: Record<string, () => void> = {};
+  const asked: string[] = [];
+  vi.stubGlobal('fetch', async (address: string) => {
+    const code = new URL(address, 'http://localhost').searchParams.get('seriseCode');
+    if (code) {
+      asked.push(code);
+      await (code in held && new Promise<void>(resolve => (held[code] = resolve)));
+    }
+    return new Response(JSON.stringify({ code: 200, data: code ? models(code) : varieties }));
+  });
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { params, handBack, back: vi.fn() } }] });
+  const fixture = TestBed.createComponent(ModelSelectionPage);
+  const settle = async () => {
+    await new Promise(resolve => setTimeout(resolve, 20));
+    await fixture.whenStable();
+  };
+  await settle();
+  return {
+    asked,
+    /** Keeps back the answer for a series; the result lets it go. */
+    hold(code: string) {
+      held[code] = () => {};
+      return () => held[code]();
+    },
+    settle,
+    async tap(name: string) {
+      const buttons: HTMLButtonElement[] = [...fixture.nativeElement.querySelectorAll('button')];
+      buttons.find(({ textContent }) => textContent?.trim() === name)!.click();
+      await settle();
+    },
+    leave() {
+      fixture.componentInstance.ionViewWillLeave();
+      return handBack.mock.lastCall![0];
+    },
+  };
+}
+
+it.each<[string, params: object, taps: string[], expected: string[]]>([
+  ['the first series and its first model without a tap', {}, [], ['青岚', '岚风', '岚风 舒适型']],
+  ['a series alone where that is wanted', { isNotInitModel: true }, [], ['青岚', '岚风', '']],
+  ['the model that was tapped', { isNotInitModel: true }, ['岚影', '岚影 豪华型'], ['青岚', '岚影', '岚影 豪华型']],
+  ['no model of an earlier series', { isNotInitModel: true }, ['岚风 豪华型', '岚影'], ['青岚', '岚影', '']],
+  ['brand, series and model of the tab that is shown', {}, ['岚影', '恒川'], ['恒川', '川行', '川行 舒适型']],
+  ['only the brand where it has no series', {}, ['岚影', '新能源'], ['新能源', '', '']],
+])('hands back %s', async (_what, params, taps, [varietyName, seriesName, modelName]) => {
+  const picker = await openPicker(params);
+  for (const name of [...taps, '保存']) {
+    await picker.tap(name);
+  }
+  expect(picker.leave()).toMatchObject({ pageParams: '', from: 'modelSelect', carInfo: { varietyName, seriesName, modelName } });
+  expect(picker.asked).not.toContain('');
+});
+
+it('drops the models of a series that is no longer chosen', async () => {
+  const picker = await openPicker();
+  const release = picker.hold('岚影');
+  await picker.tap('岚影');
+  await picker.tap('岚风');
+  release();
+  await picker.settle();
+  await picker.tap('保存');
+  expect(picker.leave().carInfo).toMatchObject({ seriesName: '岚风', model: '岚风 舒适型' });
+});
+
+it('hands back no vehicle when it is left without "保存"', async () => {
+  const picker = await openPicker({ pageParams: 'fail' });
+  await picker.tap('岚影');
+  expect(picker.leave()).toEqual({ pageParams: 'fail', from: 'modelSelect', carInfo: undefined });
+});

@@ -1,0 +1,195 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '../../../../../../api/answers';
+import type { Code } from '../../../../../../api/records';
+import {
+  type FollowUpEntry, getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail,
+  queryCustomerDetailNew,
+} from '../../../../../../api/salesApi';
+import { ChoiceChips } from '../../../../../../components/choiceChips';
+import { FormRow, PickRow } from '../../../../../../components/formRow';
+import { PictureSlot } from '../../../../../../components/pictureSlot';
+import { SalesToolbar } from '../../../../../../components/salesToolbar';
+import { followUpChannelOptions, intentLevelOptions } from '../../../../../../services/codeDictionaries';
+import type { CarInfo } from '../../../../../../services/filter';
+import { LoadingService } from '../../../../../../services/loading';
+import { oneAtATime } from '../../../../../../services/oneAtATime';
+import { PageStack, takeOnce } from '../../../../../../services/pageStack';
+import { pickDate, pickOne } from '../../../../../../services/pickers';
+import { formatDateByPattern, storedUnionId, storedUserInfo } from '../../../../../../services/sessionStore';
+import { ToastService } from '../../../../../../services/toast';
+import {
+  followResults, groupCarOptions, handOverOf, isComplete, newEntry, reasons, receptionChannelOptions, shownRows, vehicleFields,
+} from './followUp';
+
+interface AddRecordParams {
+  userId?: Code;
+  /** The open action that the record answers. */
+  id?: Code;
+  potentialCustomersId?: Code;
+  customerDetailsForm?: PotentialCustomerDetail;
+  /** Given when the record concludes a reception. */
+  receptionRecordId?: Code;
+  /** The way back leads past the reception form. */
+  addRecordBack?: boolean;
+}
+
+/** Records a follow-up of a customer, or hands a group-car customer over. */
+@Component({
+  selector: 'page-addRecord',
+  templateUrl: './addRecord.html',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, PictureSlot, SalesToolbar],
+})
+export class AddRecord {
+  private readonly stack = inject(PageStack);
+  private readonly loading = inject(LoadingService);
+  private readonly toast = inject(ToastService);
+  private readonly params: AddRecordParams = this.stack.params;
+
+  protected readonly formData = signal(newEntry(this.params));
+  protected readonly rows = computed(() => shownRows(this.formData()));
+  protected readonly saveCls = computed(() => isComplete(this.formData()));
+  /** With a place for the next one. */
+  protected readonly pictures = computed(() => [...(this.formData().dmsFileUrls ?? []), ''].slice(0, 3));
+  protected readonly enableGroupCarCustomers = signal(false);
+  /** Empty while no date can be chosen. */
+  protected readonly maxNextFollowupDate = signal('');
+
+  protected readonly contactOptions = this.params.receptionRecordId ? receptionChannelOptions : followUpChannelOptions;
+  protected readonly followResultArr = this.params.receptionRecordId ? followResults.slice(0, 2) : followResults;
+  protected readonly groupCarOptions = groupCarOptions;
+  protected readonly intentLevelOptions = intentLevelOptions;
+
+  private readonly nextFollowupDate = latest(getNextFollowupDate);
+
+  constructor() {
+    if (this.params.addRecordBack) {
+      this.stack.backPosition = 1;
+    }
+    if (!this.params.receptionRecordId) {
+      void this.askGroupCar();
+    }
+  }
+
+  ionViewWillEnter(): void {
+    if (!this.formData().id) {
+      void this.findAction();
+    }
+    const vehicle = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    if (vehicle) {
+      this.change(vehicleFields(vehicle));
+    }
+    const competitorModel = takeOnce<string>(this.stack.params, 'defeatModel');
+    if (competitorModel) {
+      this.change({ competitorModel });
+    }
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ userId: this.params.userId });
+  }
+
+  protected async toggleIntentionLevel(intentionLevel: string): Promise<void> {
+    this.change({ intentionLevel, followDate: '' });
+    this.maxNextFollowupDate.set('');
+    const { potentialCustomersId, followResult } = this.formData();
+    const answer = await this.nextFollowupDate(potentialCustomersId ?? '', intentionLevel, followResult === '邀约到店').catch(() => null);
+    if (answer === undefined) {
+      return; // overtaken by another level's
+    }
+    const followDate = (answer && !refuse(answer, 'error') && answer.data?.nextFollowupDate) || '';
+    this.change({ followDate });
+    this.maxNextFollowupDate.set(followDate || '2099-12-31');
+  }
+
+  protected pickFollowDate(): Promise<void> {
+    return this.pickDay('followDate', fromToday(1), this.maxNextFollowupDate());
+  }
+
+  protected pickArrivalTime(): Promise<void> {
+    return this.pickDay('arrivalTime', fromToday(0), fromToday(0, 1));
+  }
+
+  protected async pickReason(field: keyof typeof reasons): Promise<void> {
+    const chosen = reasons[field].find(({ value }) => value === this.formData()[field]);
+    const reason = await pickOne(reasons[field], ({ value }) => value, chosen);
+    if (reason) {
+      this.change({ [field]: reason.value, [`${field}Id`]: reason.id });
+    }
+  }
+
+  protected pickerCarType(pageParams: 'intention' | 'fail'): void {
+    void this.stack.push('ModelSelectionPage', { pageParams });
+  }
+
+  protected pickerCarType2(): void {
+    const { intentionBrand, intentionSeries } = this.formData();
+    void this.stack.push('DefeatModelPage', { pageParams: 'fail', carInfo: { brandId: intentionBrand, serise: intentionSeries } });
+  }
+
+  protected setPicture(position: number, address = ''): void {
+    this.change({ dmsFileUrls: this.pictures().with(position, address).filter(picture => picture) });
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    if (!this.saveCls()) {
+      return;
+    }
+    const entry = this.formData();
+    this.loading.loadingStart('');
+    const answer = await modifyFollowInfo({ ...entry, contactCode: entry.contact }).catch(() => undefined);
+    this.loading.loadingEnd();
+    if (Number(answer?.code) === 200) {
+      this.toast.success('保存成功！');
+      this.stack.handBack({ addRecordFlg: true });
+      this.stack.closeAfter(0, entry.receptionRecordId ? 1 : undefined);
+    } else if (answer) {
+      this.toast.error(answer.msg);
+    }
+  });
+
+  /** Hands the customer over with the vehicle that the record names, not with the one chosen here. */
+  protected allocation(): void {
+    const { customerDetailsForm } = this.params;
+    if (customerDetailsForm && this.saveCls()) {
+      const data = { ...handOverOf(customerDetailsForm), allotUnionId: storedUnionId(), allotName: storedUserInfo()?.name };
+      void this.stack.push('ClueAddressList', { pageOfFrom: 'addRecord', data });
+    }
+  }
+
+  protected change(values: Partial<FollowUpEntry>): void {
+    this.formData.update(entry => ({ ...entry, ...values }));
+  }
+
+  private async pickDay(field: 'followDate' | 'arrivalTime', min: string, max: string): Promise<void> {
+    const day = await pickDate({ value: this.formData()[field], min, max });
+    if (day) {
+      this.change({ [field]: day });
+    }
+  }
+
+  /** Only some stores ask for group-car customers. */
+  private async askGroupCar(): Promise<void> {
+    const answer = await getEnableGroupCarCustomers().catch(() => undefined);
+    if (Number(answer?.code) === 200 && answer?.data?.[0]?.config === 'true') {
+      this.enableGroupCarCustomers.set(true);
+    } else {
+      this.change({ groupCarCustomers: 2 });
+    }
+  }
+
+  /** Where the opener doesn't know the open action that the record answers, the customer's record names it. */
+  private async findAction(): Promise<void> {
+    this.loading.loadingStart();
+    const answer = await queryCustomerDetailNew(this.params.userId ?? '').catch(() => undefined);
+    this.loading.loadingEnd();
+    if (Number(answer?.code) === 200) {
+      this.change({ id: answer?.data.ACTION_ID ?? null });
+    }
+  }
+}
+
+function fromToday(days: number, years = 0): string {
+  const today = new Date();
+  return formatDateByPattern(new Date(today.getFullYear() + years, today.getMonth(), today.getDate() + days), 'YYYY-mm-dd');
+}

@@ -1,0 +1,99 @@
+import type { FollowUpEntry, PotentialCustomerDetail } from '../../../../../../api/salesApi';
+import { options } from '../../../../../../services/codeDictionaries';
+import type { CarInfo } from '../../../../../../services/filter';
+
+export const groupCarOptions = options([1, '是'], [2, '否']);
+export const receptionChannelOptions = options(['15161008', '到店接待']);
+export const followResults = options(['待定', '待定'], ['邀约到店', '邀约到店'], ['战败', '战败']);
+
+export const noArrivalReasonOptions = options(
+  ['60031001', '4s店位置离的远'], ['60031002', '没时间/在外地'], ['60031003', '优惠活动不够吸引'], ['60031004', '资金没到位'],
+  ['60031005', '还在考虑不着急买车'], ['60031006', '其他'],
+);
+export const defeatReasonOptions = options(
+  ['1001', '选择购买其他品牌(品牌喜爱)'], ['1002', '选择购买其他品牌(促销政策)'], ['1003', '选择购买其他品牌(产品配置)'],
+  ['1004', '本品他店购买'], ['1005', '客户明确表示不买(4S店位置远)'], ['1006', '客户明确表示不买(取消购车计划)'],
+  ['1007', '客户明确表示不买(只考虑二手车)'], ['1008', '客户明确表示不买(考虑异地购车)'], ['1009', '多次联系不上'],
+);
+export const reasons = { noArrivalReason: noArrivalReasonOptions, defeatReason: defeatReasonOptions };
+
+/** An empty record. One that concludes a reception is about a visit, and never about a group-car customer. */
+export const newEntry = ({ id, potentialCustomersId, receptionRecordId }: Partial<FollowUpEntry>): FollowUpEntry => ({
+  id: id ?? null,
+  potentialCustomersId: potentialCustomersId ?? null,
+  receptionRecordId,
+  contact: receptionRecordId ? receptionChannelOptions[0].id : '',
+  groupCarCustomers: receptionRecordId ? 2 : '',
+  followResult: '',
+  intentionLevel: '',
+  intentionModel: '',
+  defeatModel: '',
+  followDate: '',
+  arrivalTime: '',
+  noArrivalReason: '',
+  defeatReason: '',
+  remarks: '',
+  communicateTime: '',
+  dmsFileUrls: [],
+});
+
+/** The vehicle that the customer wants is also the one lost, whichever row it was chosen in. */
+export const vehicleFields = ({ varietyId = '', seriesId = '', model = '', modelName = '' }: CarInfo): Partial<FollowUpEntry> => ({
+  intentionBrand: varietyId,
+  intentionSeries: seriesId,
+  intentionModel: model,
+  intentionModelVal: modelName,
+  defeatBrand: varietyId,
+  defeatSeries: seriesId,
+  defeatModel: model,
+  defeatModelVal: modelName,
+});
+
+/** The rows that the form shows; what the other ones hold is sent all the same. */
+export function shownRows({ groupCarCustomers, followResult, defeatReasonId = '', receptionRecordId }: FollowUpEntry) {
+  const followUp = groupCarCustomers !== 1; // a group-car customer is handed over instead
+  const lost = followResult === '战败';
+  return {
+    followUp,
+    intentionLevel: followUp && !lost,
+    intentionModel: !lost,
+    followDate: followUp && followResult === '待定',
+    noArrivalReason: followUp && followResult === '待定' && !receptionRecordId,
+    arrivalTime: followUp && followResult === '邀约到店',
+    defeatReason: followUp && lost,
+    defeatModel: followUp && lost && defeatReasonId === '1004',
+    competitorModel: followUp && lost && ['1001', '1002', '1003'].includes(defeatReasonId),
+  };
+}
+
+const needed: Record<string, (keyof FollowUpEntry)[]> = {
+  待定: ['intentionLevel', 'intentionModel', 'followDate'],
+  邀约到店: ['intentionLevel', 'intentionModel', 'arrivalTime'],
+  战败: ['defeatReason'],
+};
+
+/** Whether the form holds all that the record, or the hand-over, needs. */
+export function isComplete(entry: FollowUpEntry): boolean {
+  if (entry.groupCarCustomers === 1) {
+    return !!entry.intentionModel;
+  }
+  const always = [entry.contact, entry.groupCarCustomers, entry.followResult, entry.remarks];
+  return always.every(value => value) && needed[entry.followResult].every(field => entry[field]);
+}
+
+/** A group-car customer as the consultant picker hands it over. */
+export const handOverOf = (customer: PotentialCustomerDetail) => ({
+  clueType: customer.CLUE_TYPE,
+  potentialCustomersId: customer.POTENTIAL_CUSTOMERS_ID,
+  customerBusinessId: customer.CUSTOMER_BUSINESS_ID,
+  clueRecordId: customer.CLUE_RECORD_ID,
+  customersName: customer.CUSTOMER_NAME,
+  customersPhone: customer.MOBILE_PHONE,
+  linkMan: customer.CUSTOMER_NAME,
+  linkManPhone: customer.MOBILE_PHONE,
+  customersFromSub: customer.THREE_LEVEL_LABEL,
+  dealerCode: customer.DEALER_CODE,
+  intentSeriesId: customer.INTENT_SERIES_ID,
+  intentModelId: customer.INTENT_MODEL_ID,
+  intentPackageId: customer.INTENT_PACKAGE_ID,
+});

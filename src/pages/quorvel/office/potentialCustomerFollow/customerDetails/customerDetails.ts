@@ -1,0 +1,180 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '../../../../../api/answers';
+import { figure } from '../../../../../api/figure';
+import type { Code } from '../../../../../api/records';
+import {
+  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getRepeatClueRecord, getUserInfoByTel, type PotentialCustomerDetail,
+  queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
+} from '../../../../../api/salesApi';
+import type { PageName } from '../../../../../app/pages';
+import { SalesToolbar } from '../../../../../components/salesToolbar';
+import { phone } from '../../../../../platform/phone';
+import { show } from '../../../../../services/ask';
+import { contact } from '../../../../../services/contact';
+import { LoadingService } from '../../../../../services/loading';
+import { oneAtATime } from '../../../../../services/oneAtATime';
+import { openPage } from '../../../../../services/openPage';
+import { PageParams, PageStack } from '../../../../../services/pageStack';
+import { localTime, storedMenu, storedRole } from '../../../../../services/sessionStore';
+import { ToastService } from '../../../../../services/toast';
+import { HandOver } from './handOver';
+import { CustomerLabels } from './labels';
+import { OrderTiles } from './orderTiles';
+import { CustomerProfile } from './profile';
+import { CustomerRecords } from './records';
+import { CustomerStages } from './stages';
+
+interface CustomerDetailsParams {
+  /** The potential customer's id. */
+  userId: Code;
+  phone?: string;
+  ORDER_TYPE?: string;
+  /** A manager looks at a consultant's customer. */
+  salesManagerFlg?: boolean;
+  /** The customer of an online order is another consultant's. */
+  onlineOrder_isShow?: boolean;
+  /** Written by the form of a follow-up record. */
+  addRecordFlg?: boolean;
+}
+
+/** Everything that a consultant knows of one potential customer, and what they do next. */
+@Component({
+  selector: 'page-customerDetails',
+  templateUrl: './customerDetails.html',
+  styleUrl: './customerDetails.scss',
+  imports: [IonContent, IonFooter, IonHeader, CustomerLabels, CustomerProfile, CustomerRecords, CustomerStages, OrderTiles, SalesToolbar],
+  providers: [HandOver],
+})
+export class CustomerDetails {
+  protected readonly userInfo = signal<Partial<PotentialCustomerDetail>>({});
+  protected readonly countInfo = figure(queryCustomerStage);
+  protected readonly followUps = figure(queryCustomerFlowRecord, data => data?.factActionList?.length);
+  protected readonly chats = figure(getPotentialCustomerWeChatRecordGroup);
+  protected readonly customerPortrail = figure(getPotentialCustomerPhoneEncry, address => address);
+  protected readonly targetId = figure(getUserInfoByTel, id => id);
+
+  protected readonly contact = contact;
+  protected readonly handOver = inject(HandOver);
+  private readonly stack = inject(PageStack);
+  protected readonly params = this.stack.params as unknown as CustomerDetailsParams;
+  protected readonly potentialCustomersId = this.params.userId;
+  private readonly loading = inject(LoadingService);
+  private readonly toast = inject(ToastService);
+  private readonly labels = viewChild.required(CustomerLabels);
+  private readonly askCustomer = latest(queryCustomerDetailNew);
+
+  private readonly lookingOn = this.params.salesManagerFlg || this.params.onlineOrder_isShow || storedRole() === 'sales_manager';
+  /** Empty once the customer can only be looked at, which lasts until the page closes. */
+  protected readonly rightIcon = signal(this.lookingOn ? '' : 'assets/sales-icon/edit.png');
+  protected readonly addable = computed(() => !!this.rightIcon() && Number(this.userInfo().IS_CONTINUE) !== 1);
+  protected readonly testdriveRole = hasRole('sales_testdrive', 'sales_manager');
+  protected readonly canAllot = computed(() => {
+    const { salesManagerFlg, onlineOrder_isShow, ORDER_TYPE } = this.params;
+    const mine = !salesManagerFlg && !onlineOrder_isShow && ORDER_TYPE !== 'Z50';
+    return mine && hasRole('sales_manager', 'quorvel_clue_invite') && Number(this.userInfo().GROUP_CAR_CUSTOMERS) !== 10041001;
+  });
+
+  ionViewWillEnter(): void {
+    this.load();
+  }
+
+  ionViewDidEnter(): void {
+    phone.shell.statusBar({ background: '#1C2A3A', content: 'light' });
+    this.labels().load();
+  }
+
+  protected back(): void {
+    if (this.potentialCustomersId) {
+      this.stack.handBack({ needRefresh: true, id: this.potentialCustomersId, addRecordFlg: this.params.addRecordFlg ?? false });
+    }
+    void this.stack.back();
+  }
+
+  protected readonly toggleStar = oneAtATime(async () => {
+    const { POTENTIAL_CUSTOMERS_ID, STAR_LEVEL } = this.userInfo();
+    if (!this.rightIcon() || !POTENTIAL_CUSTOMERS_ID || !STAR_LEVEL) {
+      return;
+    }
+    const starLevel = { 10041001: '10041002', 10041002: '10041001' }[String(STAR_LEVEL)] ?? '';
+    this.loading.loadingStart();
+    const answer = await updateStarLevel({ potentialCustomerId: POTENTIAL_CUSTOMERS_ID, starLevel }).catch(() => undefined);
+    this.loading.loadingEnd();
+    if (answer && !refuse(answer, 'error')) {
+      this.toast.success(answer.msg);
+      this.load();
+    }
+  });
+
+  /** Lists the customer's repeat leads, if there are any. */
+  protected readonly clueOfSource = oneAtATime(async () => {
+    const { CLUE_RECORD_ID } = this.userInfo();
+    const answer = CLUE_RECORD_ID ? await getRepeatClueRecord(CLUE_RECORD_ID).catch(() => undefined) : undefined;
+    if (answer?.data?.length && this.stack.onTop) {
+      await show(answer.data.map(clue => `${localTime(clue.CREATED_AT, 'YYYY-mm-dd HH:MM')}\n${clue.CLUE_LABEL}`).join('\n\n'));
+    }
+  });
+
+  protected toCustomerPortrait(): void {
+    openPage(this.customerPortrail() ?? '');
+  }
+
+  protected toEditPotential(): void {
+    this.open('EditPotential', { userId: this.potentialCustomersId, ORDER_TYPE: this.params.ORDER_TYPE });
+  }
+
+  protected demandEdit(): void {
+    this.open('DemandAnalysiisPage');
+  }
+
+  protected toAddRecord(): void {
+    const customerDetailsForm = this.userInfo();
+    this.open('AddRecord', {
+      id: customerDetailsForm.ACTION_ID,
+      userId: this.potentialCustomersId,
+      carInfo: {
+        varietyId: customerDetailsForm.INTENT_SERIES_ID,
+        seriesId: customerDetailsForm.INTENT_MODEL_ID,
+        model: customerDetailsForm.INTENT_PACKAGE_ID,
+        modelName: customerDetailsForm.CONFIG_NAME,
+      },
+      customerDetailsForm,
+    });
+  }
+
+  /** Opens a page about the customer, once there is one. */
+  private open(page: PageName, params: PageParams = {}): void {
+    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId } = this.userInfo();
+    if (potentialCustomersId) {
+      void this.stack.push(page, { potentialCustomersId, ...params });
+    }
+  }
+
+  private load(): void {
+    const id = this.potentialCustomersId;
+    void this.loadCustomer();
+    void this.countInfo.load(id);
+    void this.followUps.load(id);
+    void this.chats.load(id);
+    void this.handOver.load(id);
+  }
+
+  private async loadCustomer(): Promise<void> {
+    const answer = await this.askCustomer(this.potentialCustomersId).catch(() => undefined);
+    if (!answer) {
+      return;
+    }
+    if (Number(answer.code) === 200) {
+      const { PLAN_ACTION_DATE, ...customer }: Partial<PotentialCustomerDetail> = answer.data ?? {};
+      this.userInfo.set({ ...customer, PLAN_ACTION_DATE: localTime(PLAN_ACTION_DATE, 'Y-m-d H:M:S') });
+      void this.customerPortrail.load(customer.MOBILE_PHONE ?? '');
+      void this.targetId.load(customer.MOBILE_PHONE ?? '');
+    }
+    const { POTENTIAL_CUSTOMERS_ID, ORDER_CONTINUE } = this.userInfo();
+    if (!POTENTIAL_CUSTOMERS_ID || Number(ORDER_CONTINUE) === 1) {
+      this.rightIcon.set('');
+    }
+  }
+}
+
+const hasRole = (...roles: string[]) => !!storedMenu()?.roles?.some(role => roles.includes(role));

@@ -1,0 +1,20 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { SalesToolbar } from '../../../../../../components/salesToolbar';
+import { openPage } from '../../../../../../services/openPage';
+import { PageStack } from '../../../../../../services/pageStack';
+
+/** Opens a customer's portrait, an outside page; once that is closed, only the way back is left here. */
+@Component({
+  selector: 'page-customerPortrail',
+  template: `
+    <ion-header><sales-toolbar title="客户画像" backButton="true" /></ion-header>
+    <ion-content [scrollY]="false" />
+  `,
+  imports: [IonContent, IonHeader, SalesToolbar],
+})
+export class CustomerPortrail {
+  constructor() {
+    openPage(String(inject(PageStack).params['customerPortrailUrl'] ?? ''));
+  }
+}

@@ -1,0 +1,172 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '../../../../../../api/answers';
+import type { Code } from '../../../../../../api/records';
+import {
+  getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer,
+} from '../../../../../../api/salesApi';
+import { PickRow } from '../../../../../../components/formRow';
+import { firstLoad, LoadState } from '../../../../../../components/loadState';
+import { SalesToolbar } from '../../../../../../components/salesToolbar';
+import { TextRow } from '../../../../../../components/textRow';
+import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '../../../../../../services/codeDictionaries';
+import type { CarInfo } from '../../../../../../services/filter';
+import { guardEdits } from '../../../../../../services/guardEdits';
+import { LoadingService } from '../../../../../../services/loading';
+import { oneAtATime } from '../../../../../../services/oneAtATime';
+import { PageStack, takeOnce } from '../../../../../../services/pageStack';
+import { pickOne } from '../../../../../../services/pickers';
+import { isMobileNumber } from '../../../../../../services/sessionStore';
+import { ToastService } from '../../../../../../services/toast';
+
+interface EditPotentialParams {
+  potentialCustomersId?: Code;
+  /** Of the opener; it gets it back. */
+  userId?: Code;
+  ORDER_TYPE?: string;
+}
+
+/** Changes a potential customer's profile. */
+@Component({
+  selector: 'page-editPotential',
+  templateUrl: './editPotential.html',
+  imports: [IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
+})
+export class EditPotential {
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly params: EditPotentialParams = this.stack.params;
+
+  protected readonly formData = signal(readProfile({}));
+  protected readonly phoneIsFixed = this.params.ORDER_TYPE === 'Z50';
+  protected readonly gender = computed(() => genderLabel(this.formData().gender));
+  protected readonly intentionLevel = computed(() => labelOf(intentLevelOptions, this.formData().intentionLevel));
+  protected readonly isComplete = computed(() => {
+    const { uname, phone, modelVal } = this.formData();
+    return !!(uname && phone && this.intentionLevel() && modelVal);
+  });
+  private readonly keepForm = guardEdits(this.formData);
+  private custmerInfoChanged = false;
+
+  protected readonly profile = firstLoad(async () => {
+    const answer = await getPotentialFollowInfo(this.params.potentialCustomersId ?? '');
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.formData.set(readProfile(answer.data));
+    this.keepForm();
+    return true;
+  });
+
+  ionViewWillEnter(): void {
+    const potentialDetailsData = takeOnce<ProfileDetails>(this.stack.params, 'potentialDetailsData');
+    if (potentialDetailsData) {
+      this.change({ potentialDetailsData });
+    }
+    const carInfo = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    if (carInfo) {
+      const { varietyId: brand = '', seriesId: series = '', model = '', modelName: modelVal = '' } = carInfo;
+      this.change({ brand, series, model, modelVal });
+    }
+  }
+
+  protected change(values: Partial<Profile>): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  protected async pickerGender(): Promise<void> {
+    const chosen = await pickOne(genderCodeOptions, ({ value }) => value);
+    if (chosen) {
+      this.change({ gender: chosen.id });
+    }
+  }
+
+  protected async pickerIntentionLevel(): Promise<void> {
+    const chosen = await pickOne(intentLevelOptions, ({ value }) => value);
+    if (chosen) {
+      this.change({ intentionLevel: chosen.id });
+    }
+  }
+
+  protected pickerCarType(): void {
+    void this.stack.push('ModelSelectionPage');
+  }
+
+  protected toPotentialDetails(): void {
+    const { potentialDetailsData } = this.formData();
+    void this.stack.push('PotentialDetails', { id: this.params.potentialCustomersId, potentialDetailsData });
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    const { uname = '', gender, wx, phone = '', intentionLevel, customerSource, brand, series, model, potentialDetailsData } = this.formData();
+    if (!isMobileNumber(phone)) {
+      this.toast.warn('手机号格式不正确请重新输入!');
+      return;
+    }
+    if (!this.isComplete()) {
+      return;
+    }
+    this.loadingService.loadingStart();
+    const answer = await updatePotentialCustomer(this.params.potentialCustomersId ?? '', {
+      customerName: uname,
+      gender: String(gender ?? ''),
+      openId: wx,
+      mobilePhone: phone,
+      intentLevel: String(intentionLevel),
+      customerFrom: customerSource,
+      CONFIG_NAME: model,
+      intentList: [{ intentBrandId: brand, intentSeriesId: series, intentModelId: model }],
+      ...potentialDetailsData,
+    }).finally(() => this.loadingService.loadingEnd());
+    if (refuse(answer, 'error')) {
+      return;
+    }
+    this.custmerInfoChanged = true;
+    this.keepForm();
+    this.toast.success('保存成功');
+    this.stack.closeAfter(800);
+  });
+
+  protected back(): void {
+    if (this.custmerInfoChanged) {
+      this.stack.handBack({ needRefresh: true, userId: this.params.userId });
+    }
+    void this.stack.back();
+  }
+}
+
+type Profile = ReturnType<typeof readProfile>;
+
+/** The form's record. What the back end lacks stays missing, and what it holds as null stays null. */
+function readProfile(info: PotentialFollowInfo) {
+  const potentialDetailsData: ProfileDetails = {
+    familyCon: info.FAMILY_CON,
+    postName: info.POST_NAME,
+    availCar: info.AVAIL_CAR,
+    availCarColor: info.AVAIL_CARCOLOR,
+    availCarYear: info.AVAIL_CARYEAR,
+    availCarmile: info.AVAIL_CARMILE,
+    isUsedCar: info.IS_USED_CAR,
+    competitor: info.COMPETITOR,
+    showPoint: info.SHOW_POINT,
+    avocation: info.AVOCATION,
+    province: info.PROVINCE,
+    city: info.CITY,
+    district: info.DISTRICT,
+    address: info.ADDRESS,
+  };
+  return {
+    uname: info.CUSTOMER_NAME,
+    gender: info.GENDER,
+    wx: info.OPEN_ID,
+    phone: info.MOBILE_PHONE,
+    intentionLevel: info.INTENT_LEVEL,
+    customerSource: info.THREE_LEVEL_LABEL,
+    brand: info.INTENT_SERIES_ID,
+    series: info.INTENT_MODEL_ID,
+    model: info.INTENT_PACKAGE_ID,
+    modelVal: info.CONFIG_NAME,
+    potentialDetailsData,
+  };
+}

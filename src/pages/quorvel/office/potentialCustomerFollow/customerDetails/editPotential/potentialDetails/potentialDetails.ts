@@ -1,0 +1,70 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import type { Code } from '../../../../../../../api/records';
+import type { ProfileDetails } from '../../../../../../../api/salesApi';
+import { ChoiceChips } from '../../../../../../../components/choiceChips';
+import { FormRow, PickRow } from '../../../../../../../components/formRow';
+import { SalesToolbar } from '../../../../../../../components/salesToolbar';
+import { TextRow } from '../../../../../../../components/textRow';
+import { options } from '../../../../../../../services/codeDictionaries';
+import { PageStack } from '../../../../../../../services/pageStack';
+import { turnWheels, type Wheel } from '../../../../../../../services/wheels';
+import { dependentColumns, type Region } from './regions';
+
+interface PotentialDetailsParams {
+  /** Nothing while the customer is still being created. */
+  id?: Code | null;
+  potentialDetailsData?: ProfileDetails | null;
+}
+
+/** The fields keep this order, by which the opener tells whether anything has changed. */
+const noDetails: ProfileDetails = {
+  familyCon: '', postName: '', availCar: '', availCarColor: '', availCarYear: '', availCarmile: '', isUsedCar: '0', competitor: '',
+  showPoint: '', avocation: '', province: '', city: '', district: '', address: '',
+};
+const focusLabels = ['价格', '外形', '动力', '安装', '舒适', '操纵性', '质保', '贷款', '保险', '其他'];
+
+/** Optional details of a customer. They go back to the opener, which saves them. */
+@Component({
+  selector: 'page-potentialDetails',
+  templateUrl: './potentialDetails.html',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, SalesToolbar, TextRow],
+})
+export class PotentialDetails {
+  protected readonly isUsedCarArr = options(['0', '否'], ['1', '是']);
+  protected readonly focusList = focusLabels.map(label => ({ id: label, value: label }));
+
+  private readonly stack = inject(PageStack);
+  private readonly params: PotentialDetailsParams = this.stack.params;
+
+  protected readonly formData = signal({ ...noDetails, ...this.params.potentialDetailsData });
+  protected readonly isUsedCar = computed(() => (String(this.formData().isUsedCar) === '1' ? '1' : '0'));
+  protected readonly focus = signal(focusLabels.filter(label => this.formData().showPoint?.split(',').includes(label)));
+  /** Regions that the table lacks show as they are stored. */
+  protected readonly addr = computed(() =>
+    regionsOf(this.formData()).map((value, column) => findRegion(column, value)?.text ?? value).join(' ').trim());
+
+  ionViewWillLeave(): void {
+    const [province, city, district] = regionsOf(this.formData());
+    const details = { ...this.formData(), isUsedCar: this.isUsedCar(), showPoint: this.focus().join(), province, city, district };
+    this.stack.handBack({ [this.params.id == null ? 'potentialDetails' : 'potentialDetailsData']: details });
+  }
+
+  protected change(values: ProfileDetails): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  protected async pickAddr(): Promise<void> {
+    const wheels = dependentColumns.map((regions): Wheel<Region> => before =>
+      regions.filter(({ parentVal }) => parentVal === before.at(-1)?.value));
+    const start = regionsOf(this.formData()).map((value, column) => findRegion(column, value));
+    const chosen = await turnWheels(wheels, { text: ({ text }) => text, start });
+    if (chosen) {
+      const [province, city, district] = chosen.map(({ value }) => value);
+      this.change({ province, city, district });
+    }
+  }
+}
+
+const regionsOf = ({ province, city, district }: ProfileDetails) => [province ?? '', city ?? '', district ?? ''];
+const findRegion = (column: number, value: string) => dependentColumns[column].find(region => region.value === value);

@@ -1,0 +1,15 @@
+import { todayString } from '../../../../../services/dates';
+import { withInvitation } from './handOver';
+import { DIRECT } from './transferBox';
+
+const held = { type: DIRECT, time: '2026-03-10', timeDisplay: false } as const;
+const answer = (code: number, ...times: string[]) => ({ code, msg: '', data: times.map(INVITATIONS_RESULT => ({ INVITATIONS_RESULT })) });
+
+it.each([
+  ['an invitation fixes its date', { ...held, timeDisplay: true }, answer(200, '2026-04-01 10:00:00'), '2026-04-01', false],
+  ['without one the date is today', { ...held, timeDisplay: true }, answer(200), todayString(), true],
+  ['a refused request keeps the date', held, answer(500), '2026-03-10', false],
+  ['a refused request without a date', { ...held, time: '' }, answer(500), todayString(), false],
+])('%s', (_, allotType, tasks, time, timeDisplay) => {
+  expect(withInvitation(allotType, tasks)).toEqual({ type: DIRECT, time, timeDisplay });
+});

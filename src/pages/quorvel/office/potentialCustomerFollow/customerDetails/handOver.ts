@@ -1,0 +1,90 @@
+import { inject, Injectable } from '@angular/core';
+import { latest } from '../../../../../api/answers';
+import type { ApiResponse } from '../../../../../api/client';
+import { figure } from '../../../../../api/figure';
+import type { Code } from '../../../../../api/records';
+import { getPotentialCustReceptionTask, getRegions, type PotentialCustomerDetail } from '../../../../../api/salesApi';
+import { Dialogs } from '../../../../../components/dialogBox';
+import { choose } from '../../../../../services/ask';
+import { oneAtATime } from '../../../../../services/oneAtATime';
+import { PageStack } from '../../../../../services/pageStack';
+import { pickRegion } from '../../../../../services/pickers';
+import { isDealerConfigOn, localTime, storedNationalClueClean, todayString } from '../../../../../services/sessionStore';
+import { type AllotType, DIRECT, TransferBox } from './transferBox';
+
+type InvitationTasks = ApiResponse<{ INVITATIONS_RESULT: Code }[]>;
+
+/** Hands a customer over to another consultant, or their test drive to another store. */
+@Injectable()
+export class HandOver {
+  /** Opens the dialog about the kind of hand-over, and then the list of consultants. */
+  readonly toAllot = oneAtATime(async ({ POTENTIAL_CUSTOMERS_ID }: Partial<PotentialCustomerDetail>) => {
+    if (!POTENTIAL_CUSTOMERS_ID || (this.enableNationalClueClean && !(await this.chooseRegion()))) {
+      return;
+    }
+    const chosen = await this.dialogs.open<AllotType>(TransferBox, { allotType: this.allotType });
+    if (chosen) {
+      this.allotType = chosen;
+      await this.toClueAddressList('customerDetails', { potentialCustomersId: POTENTIAL_CUSTOMERS_ID, allotType: chosen });
+    }
+  });
+
+  /** Opens the form of a test drive at this store, or the list of those who do it in another one. */
+  readonly toTestDrive = oneAtATime(async (customer: Partial<PotentialCustomerDetail>) => {
+    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId, CUSTOMER_NAME: customerName, MOBILE_PHONE: mobilePhone } = customer;
+    if (!potentialCustomersId) {
+      return;
+    }
+    const own = !isDealerConfigOn('testDriveAllocation') || (await choose('该试驾类型是否为本店试驾？'));
+    if (own) {
+      // the form takes the customer's name under this key
+      await this.stack.push('AddTestDriveRecordPage', { potentialCustomersId, planModelName: customerName, mobilePhone });
+    } else if (own === false && (!this.testDriveAllocationAll || (await this.chooseRegion()))) {
+      await this.toClueAddressList('testDrive', { potentialCustomersId, customerName, mobilePhone });
+    }
+  });
+
+  private allotType: AllotType = { type: DIRECT, time: '', timeDisplay: true };
+  /** The region chosen last; it serves both kinds of hand-over until another is chosen. */
+  private region: { city?: Code; county?: Code } = {};
+
+  private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
+  private readonly testDriveAllocationAll = isDealerConfigOn('testDriveAllocationAll');
+  private readonly regions = figure(getRegions);
+  private readonly invitations = latest(getPotentialCustReceptionTask);
+  private readonly dialogs = inject(Dialogs);
+  private readonly stack = inject(PageStack);
+
+  constructor() {
+    if (this.enableNationalClueClean || this.testDriveAllocationAll) {
+      void this.regions.load();
+    }
+  }
+
+  /** Looks up the invitation that the customer already has. */
+  async load(customerId: Code): Promise<void> {
+    const answer = await this.invitations(customerId).catch(() => undefined);
+    if (answer) {
+      this.allotType = withInvitation(this.allotType, answer);
+    }
+  }
+
+  private async chooseRegion(): Promise<boolean> {
+    const region = await pickRegion(this.regions() ?? [], { noArea: '不选择' });
+    if (region) {
+      this.region = { city: region.city.id as Code, county: region.area.id as Code };
+    }
+    return !!region;
+  }
+
+  private toClueAddressList(pageOfFrom: string, params: object): Promise<boolean> {
+    return this.stack.push('ClueAddressList', { pageOfFrom, ...params, ...this.region });
+  }
+}
+
+/** An invitation fixes the date; without one it is today's. A refused request leaves the date that is held. */
+export function withInvitation(allotType: AllotType, { code, data }: InvitationTasks): AllotType {
+  const answered = Number(code) === 200;
+  const time = answered ? localTime(data?.[0]?.INVITATIONS_RESULT, 'YYYY-mm-dd') : '';
+  return time ? { ...allotType, time, timeDisplay: false } : { ...allotType, time: (!answered && allotType.time) || todayString() };
+}

@@ -1,0 +1,33 @@
+import { Component, inject, input } from '@angular/core';
+import type { PotentialCustomerDetail } from '../../../../../api/salesApi';
+import { PageStack } from '../../../../../services/pageStack';
+
+/** What comes after the talks: an order, a quote and the contract. */
+@Component({ selector: 'order-tiles', templateUrl: './orderTiles.html', styleUrl: './orderTiles.scss' })
+export class OrderTiles {
+  readonly customer = input.required<Partial<PotentialCustomerDetail>>();
+
+  protected readonly directStore = localStorage.getItem('directStore') === 'true';
+  /** These stores sell through the online shop. */
+  private readonly sellsOnline = this.directStore || localStorage.getItem('franchiseStore') === 'true';
+  private readonly stack = inject(PageStack);
+
+  protected createOrder(): void {
+    const userInfo = this.customer();
+    if (!userInfo.POTENTIAL_CUSTOMERS_ID) {
+      return;
+    }
+    if (this.sellsOnline) {
+      void this.stack.push('OnlineOrderPage', { potentialCustomerId: userInfo.POTENTIAL_CUSTOMERS_ID, userInfo });
+    } else {
+      void this.stack.push('CreateOrderPage', { userInfo });
+    }
+  }
+
+  protected toQuote(): void {
+    const userInfo = this.customer();
+    if (userInfo.POTENTIAL_CUSTOMERS_ID && this.sellsOnline) {
+      void this.stack.push('OnlineOrderPage', { potentialCustomerId: userInfo.POTENTIAL_CUSTOMERS_ID, userInfo, quote: true });
+    }
+  }
+}

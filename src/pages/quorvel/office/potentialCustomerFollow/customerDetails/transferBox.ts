@@ -1,0 +1,54 @@
+import { Component, inject, model } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { DialogBox } from '../../../../../components/dialogBox';
+import { PickRow } from '../../../../../components/formRow';
+import { todayString } from '../../../../../services/dates';
+import { pickDate } from '../../../../../services/pickers';
+import { ToastService } from '../../../../../services/toast';
+
+export const DIRECT = 10041001;
+export const BY_INVITATION = 10041002;
+
+/** How a customer is handed over. */
+export interface AllotType {
+  type: typeof DIRECT | typeof BY_INVITATION;
+  /** The invitation date, "YYYY-MM-DD". */
+  time: string;
+  /** The date isn't fixed by an invitation that the customer already has. */
+  timeDisplay: boolean;
+}
+
+@Component({
+  selector: 'transfer-box',
+  templateUrl: './transferBox.html',
+  styleUrl: './transferBox.scss',
+  imports: [DialogBox, PickRow],
+})
+export class TransferBox {
+  readonly allotType = model.required<AllotType>();
+
+  protected readonly types = [{ type: DIRECT, label: '直接调拨' }, { type: BY_INVITATION, label: '邀约调拨' }] as const;
+  protected readonly DIRECT = DIRECT;
+  private readonly modals = inject(ModalController);
+  private readonly toast = inject(ToastService);
+
+  protected choose(type: AllotType['type']): void {
+    this.allotType.update(allot => ({ ...allot, type }));
+  }
+
+  protected async pickTime(): Promise<void> {
+    const time = await pickDate({ value: this.allotType().time, min: todayString() });
+    if (time) {
+      this.allotType.update(allot => ({ ...allot, time }));
+    }
+  }
+
+  protected confirm(): void {
+    const { type, time } = this.allotType();
+    if (type === BY_INVITATION && !time) {
+      this.toast.warn('请选择时间！');
+    } else {
+      void this.modals.dismiss(this.allotType());
+    }
+  }
+}

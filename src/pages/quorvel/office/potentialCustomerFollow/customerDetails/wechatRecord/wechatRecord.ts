@@ -1,0 +1,29 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import type { Code } from '../../../../../../api/records';
+import type { WeChatRecord } from '../../../../../../api/salesApi';
+import { SalesToolbar } from '../../../../../../components/salesToolbar';
+import { PageStack } from '../../../../../../services/pageStack';
+import { localTime } from '../../../../../../services/sessionStore';
+
+interface WechatRecordParams {
+  item?: { MSG_TIME?: Code; CONSULTANT_NAME: string; RECORDS?: WeChatRecord[] };
+  CUSTOMER_NAME?: string;
+}
+
+/** What a customer and a consultant wrote to each other. */
+@Component({
+  selector: 'page-wechatRecord',
+  templateUrl: './wechatRecord.html',
+  styleUrl: './wechatRecord.scss',
+  imports: [IonContent, IonHeader, SalesToolbar],
+})
+export class WechatRecordPage {
+  private readonly params: WechatRecordParams = inject(PageStack).params;
+  protected readonly weChatRecordGroupDetails = this.params.item;
+  protected readonly title = `${this.params.CUSTOMER_NAME ?? ''}和${this.params.item?.CONSULTANT_NAME ?? ''}`;
+
+  protected _formatDate(time: Code): string {
+    return localTime(time, 'HH:MM');
+  }
+}

@@ -1,0 +1,84 @@
+import { Component, inject, Pipe, PipeTransform } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { pagedList } from '../../../../api/pagedList';
+import { PotentialFollowItem, searchPotentialFollow } from '../../../../api/salesApi';
+import { tabbedLists } from '../../../../api/tabbedLists';
+import { CustomerRow } from '../../../../components/customerRow';
+import { ListBody } from '../../../../components/listBody';
+import { ListTabs } from '../../../../components/listTabs';
+import { PullRefresh } from '../../../../components/pullRefresh';
+import { SalesSearch } from '../../../../components/salesSearch';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { wireSearch } from '../../../../components/wireSearch';
+import { formatDateByPattern } from '../../../../services/dates';
+import { FilterDrawer, FilterResult } from '../../../../services/filter';
+import { managerView } from '../../../../services/managerView';
+import { PageStack } from '../../../../services/pageStack';
+
+/** A follow-up that is planned for a moment after midnight is due by the next day. */
+@Pipe({ name: 'planDay' })
+export class PlanDayPipe implements PipeTransform {
+  transform(time: number): string {
+    return time ? formatDateByPattern(new Date(time + 86_399_000), 'YYYY-mm-dd') : '';
+  }
+}
+
+/** The potential customers whom a consultant has to follow up. */
+@Component({
+  selector: 'page-potential-customer-follow',
+  templateUrl: './potentialCustomerFollow.html',
+  styleUrl: './potentialCustomerFollow.scss',
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, PlanDayPipe, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class PotentialCustomerFollowPage {
+  protected readonly view = managerView('潜客跟进');
+  protected readonly toDayList = this.listOf(0);
+  protected readonly allList = this.listOf(4);
+  protected readonly lists = tabbedLists([
+    { label: '今日', list: this.toDayList },
+    { label: '明日', list: this.listOf(3) },
+    { label: '逾期', list: this.listOf(1) },
+    { label: '全部', list: this.allList, fresh: true, uncounted: true },
+  ]);
+  protected readonly search = wireSearch(this.lists.reload);
+
+  private readonly stack = inject(PageStack);
+  private readonly drawer = inject(FilterDrawer);
+  private filter?: FilterResult;
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  /** The other tabs keep the filter that filled them until they load again. */
+  protected async openMenu(): Promise<void> {
+    const sections = { isOnlineOrder: true, dateName: '建潜时间', carModel: true, potentialCustomerLevel: true, followQry: true };
+    const filter = await this.drawer.openFilter(sections, this.filter);
+    if (filter) {
+      this.filter = filter;
+      this.lists.shown().list.reload();
+    }
+  }
+
+  protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId, ORDER_TYPE, MOBILE_PHONE: phone }: PotentialFollowItem): void {
+    if (userId) {
+      void this.stack.push('CustomerDetails', { userId, ORDER_TYPE, phone, salesManagerFlg: this.view.salesManagerFlg });
+    }
+  }
+
+  private listOf(mark: number) {
+    const { unionId } = this.view;
+    return pagedList<PotentialFollowItem, FilterResult | undefined>(
+      (offset, contentQry, filter) =>
+        searchPotentialFollow({ mark, contentQry, offset, unionId, isOnlineOrder: '', ...(filter && queryOf(filter)) }),
+      { step: 10, filter: () => this.filter },
+    );
+  }
+}
+
+function queryOf({ screenData, carInfo }: FilterResult) {
+  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+  const { startTime: beginTime, endTime, followQry } = screenData;
+  const level = screenData.potentialCustomerLevelArr.join();
+  return { brandId, seriesId, modelId, beginTime, endTime, followQry, level, isOnlineOrder: screenData.isOnlineOrderCheckArr.join() };
+}

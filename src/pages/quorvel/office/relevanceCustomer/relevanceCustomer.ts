@@ -1,0 +1,71 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { pagedList } from '../../../../api/pagedList';
+import { type LinkableCustomer, searchLinkableCustomer } from '../../../../api/salesApi';
+import { ListBody } from '../../../../components/listBody';
+import { SalesSearch } from '../../../../components/salesSearch';
+import { SalesToolbar } from '../../../../components/salesToolbar';
+import { wireSearch } from '../../../../components/wireSearch';
+import { SliceTextPipe } from '../../../../pipes/labels';
+import { LoadingService } from '../../../../services/loading';
+import { PageStack } from '../../../../services/pageStack';
+import { storedMenu, storedStore } from '../../../../services/sessionStore';
+
+const POTENTIAL_CUSTOMERS = 1;
+const SIZE = 10;
+
+/** Finds the customer that a visitor to the showroom is. */
+@Component({
+  selector: 'page-relevance-customer',
+  templateUrl: './relevanceCustomer.html',
+  styleUrl: './relevanceCustomer.scss',
+  imports: [IonContent, IonFooter, IonHeader, ListBody, SalesSearch, SalesToolbar, SliceTextPipe],
+})
+export class RelevanceCustomerPage {
+  private readonly stack = inject(PageStack);
+  private readonly loading = inject(LoadingService);
+  private readonly queryVal = String(this.stack.params['queryVal'] ?? '');
+  private readonly flowId = String(this.stack.params['flowId'] ?? '');
+  private readonly storeId = storedStore()?.code ?? '';
+  private readonly showAll = storedMenu()?.roles?.includes('passenger_entertain') ? 1 : 0;
+  private readonly checked = signal<LinkableCustomer | undefined>(undefined);
+
+  protected readonly customers = pagedList<LinkableCustomer>((page, keyword) => this.find(page, keyword), { more: 'full', size: SIZE });
+  protected readonly search = wireSearch(keyword => this.customers.reload(keyword), { start: this.queryVal });
+  /** A new list drops the choice, which the user no longer sees. */
+  protected readonly checkItem = computed(() => this.customers.rows().find(customer => customer === this.checked()));
+
+  constructor() {
+    this.customers.reload(this.queryVal);
+  }
+
+  ionViewWillLeave(): void {
+    const customer = this.checkItem();
+    this.stack.handBack({ checkItem: customer && { ...customer, checked: true, customerSource: '1' } });
+  }
+
+  protected checking(customer: LinkableCustomer): void {
+    this.checked.set(customer === this.checkItem() ? undefined : customer);
+  }
+
+  protected confirm({ id }: LinkableCustomer): void {
+    void this.stack.push('CustomerDetails', { userId: id, salesManagerFlg: true });
+  }
+
+  protected relevance(): void {
+    void this.stack.back();
+  }
+
+  private async find(page: number, keyword: string) {
+    if (page === 1) {
+      this.loading.loadingStart();
+    }
+    try {
+      return await searchLinkableCustomer(POTENTIAL_CUSTOMERS, this.storeId, keyword, page, SIZE, this.flowId, this.showAll);
+    } finally {
+      if (page === 1) {
+        this.loading.loadingEnd();
+      }
+    }
+  }
+}
