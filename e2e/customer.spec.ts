@@ -97,7 +97,8 @@ test('a call goes over the softphone once that is set up, else through the diale
   await page.evaluate(() => localStorage.removeItem('SIP'));
   await button(page, '电话').click();
   await expect(page.getByText('正在呼叫 13800000006…')).toBeVisible();
-  expect((await calls(page)).at(-2)).toEqual(['calls.showCard', expect.objectContaining({ customerName: '郑梓涵', gender: '男', source: '外拓' })]);
+  const card = { customerName: '郑梓涵', gender: '男', source: '外拓' };
+  expect((await calls(page)).at(-2)).toEqual(['calls.showCard', expect.objectContaining(card)]);
 });
 
 test('a customer is handed over at once or by invitation', async ({ page, signIn }) => {
@@ -116,7 +117,9 @@ test('a customer is handed over at once or by invitation', async ({ page, signIn
   await page.getByRole('button', { name: '确定' }).click();
   const assigned = page.waitForRequest(/potentialCustomerAssign/);
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
-  expect((await assigned).postDataJSON()).toMatchObject({ potentialCustomersId: '100006', transferInvitation: 10041002, invitationTime: today });
+  expect((await assigned).postDataJSON()).toMatchObject({
+    potentialCustomersId: '100006', transferInvitation: 10041002, invitationTime: today,
+  });
   await expect(page.locator('page-clueAddressList')).toHaveCount(0);
   await expect(hub(page).locator('dl')).toContainText('叶汀');
 });
@@ -135,9 +138,11 @@ test('where leads are shared nationwide, the region comes first', async ({ page,
 test('a test drive of a store that allocates them', async ({ page, signIn }) => {
   await signIn('testdrive');
   await openCustomer(page, '100006', '郑梓涵');
+  const question = page.getByText('该试驾类型是否为本店试驾？');
   await button(page, '试驾').click();
+  await expect(question).toBeVisible();
   await back(page);
-  await expect(page.getByText('该试驾类型是否为本店试驾？')).toBeHidden();
+  await expect(question).toBeHidden();
   await expect(hub(page).locator('customer-profile')).toBeVisible();
 
   await button(page, '试驾').click();

@@ -138,7 +138,8 @@ test('the demand analysis compares whole codes and keeps those that are no longe
   await concerns.getByRole('button', { name: '价格' }).click();
   await demandForm(page).getByRole('group', { name: '购车决策人' }).getByRole('button', { name: '本人' }).click();
   await page.waitForTimeout(1500);
-  expect(await save(page, 'saveRequirementAnalysis')).toMatchObject({ importantConcerns: '1,10', purchaseDecisionMarker: '', vehicleUse: '1,4' });
+  const saved = { importantConcerns: '1,10', purchaseDecisionMarker: '', vehicleUse: '1,4' };
+  expect(await save(page, 'saveRequirementAnalysis')).toMatchObject(saved);
   await expect(demandForm(page)).toHaveCount(0);
   await expect(hub(page)).toBeVisible();
 });

@@ -36,6 +36,7 @@ test('a list goes on to its end, also after a page that failed', async ({ page, 
   await signIn('consultant');
   await openList(page);
   await tab(page, '逾期').click();
+  await expect(rows(page).filter({ hasText: '未及时跟进' })).toHaveCount(10);
   const total = await countOn(page, '逾期');
   expect(total).toBeGreaterThan(20);
 
@@ -106,6 +107,7 @@ test('a filter narrows the tab that is shown, and stays for the next time', asyn
   await drawer(page).getByRole('button', { name: '车型' }).click();
   const picker = page.locator('page-modelSelection');
   await picker.getByRole('tab', { name: '恒川', exact: true }).click();
+  await expect(picker.getByRole('tab', { selected: true })).toHaveText('恒川');
   const series = picker.locator('nav button').last();
   const name = await series.textContent();
   await series.click();
@@ -117,6 +119,7 @@ test('a filter narrows the tab that is shown, and stays for the next time', asyn
   expect(await countOn(page, '今日')).toBe(today);
 
   await tab(page, '全部').click();
+  await expect(rows(page).first()).toContainText(name!);
   await expect(rows(page).filter({ hasNotText: name! })).toHaveCount(0);
   await openFilter(page);
   await drawer(page).getByRole('button', { name: '重置' }).click();

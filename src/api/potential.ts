@@ -370,3 +370,6 @@ export const searchLinkableCustomer = (
 
 /** On when the first entry's `config` is "true". */
 export const getEnableGroupCarCustomers = () => get<{ config: string }[]>('api/v1/dealer/configs/key/enableGroupCarCustomers');
+
+/** Hands a group-car customer to a group-car consultant. */
+export const allocateGroupCarCustomers = (body: object) => post('api/v1/potential/groupCarCustomersAllocation', body);

@@ -1,4 +1,4 @@
-import { Component, inject, Injectable, input, output, Type, ViewEncapsulation } from '@angular/core';
+import { Component, ElementRef, inject, Injectable, input, output, Type, ViewEncapsulation } from '@angular/core';
 import { ModalController } from '@ionic/angular';
 
 /** Opens a component whose template is a `dialog-box`, for questions that have controls of their own. */
@@ -14,15 +14,15 @@ export class Dialogs {
   }
 }
 
-/** The frame of such a question. */
+/** The frame of such a question; `yes` carries the function that closes it with an answer. */
 @Component({
   selector: 'dialog-box',
   template: `
     <h2>{{ title() }}</h2>
     <ng-content />
     <div class="answers">
-      <button type="button" (click)="modals.dismiss()">取消</button>
-      <button type="button" (click)="yes.emit()">确定</button>
+      <button type="button" (click)="close()">取消</button>
+      <button type="button" (click)="yes.emit(close)">确定</button>
     </div>
   `,
   styleUrl: './dialogBox.scss',
@@ -30,6 +30,9 @@ export class Dialogs {
 })
 export class DialogBox {
   readonly title = input('提示');
-  readonly yes = output();
-  protected readonly modals = inject(ModalController);
+  readonly yes = output<(answer?: unknown) => void>();
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** A controller would close the topmost layer, which may be a picker that is still on its way out. */
+  protected readonly close = (answer?: unknown) => void this.host.closest('ion-modal')?.dismiss(answer);
 }

@@ -16,7 +16,9 @@ export interface Question {
 const asked = new Set<string>();
 
 /** Asks for a confirmation. A tap beside the box, or the back button, means no. */
-export async function ask(message: string, { title = '提示', no = '取消', yes = '确定', closable = true, person }: Question = {}): Promise<boolean> {
+export async function ask(
+  message: string, { title = '提示', no = '取消', yes = '确定', closable = true, person }: Question = {},
+): Promise<boolean> {
   if (asked.has(message)) {
     return false;
   }

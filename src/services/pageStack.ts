@@ -74,9 +74,12 @@ export class PageStack {
     this.mayLeave = mayLeave;
   }
 
-  /** Closes this page later without asking, unless the user has gone on by then. */
-  closeAfter(milliseconds: number, position = this.position - 1): void {
-    setTimeout(() => this.onTop && void this.host.popTo(Math.min(position, this.position - 1), this), milliseconds);
+  /** Closes this page later without asking, unless the user has gone on by then. A save that awaits it stays locked. */
+  async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
+    await new Promise(resolve => setTimeout(resolve, milliseconds));
+    if (this.onTop) {
+      await this.host.popTo(Math.min(position, this.position - 1), this);
+    }
   }
 
   /** Closes the modal layer that holds this page. */

@@ -31,7 +31,7 @@ export class TabService {
   /** The dot on the personal page's entry of the operation guide. */
   readonly operationBadge = signal(false);
   /** Whether the first tab that the bar offers is selected: from there the back button leaves the app. */
-  readonly onFirst = signal(false);
+  onFirst = () => false;
   /** The tab frame selects the tab whose index arrives. */
   readonly tabChange = new Subject<number>();
 

@@ -27,8 +27,14 @@ const style = `
   ion-picker-column { flex: 1; min-width: 0; margin: 0 -12px; text-align: center; }
 `;
 
+let turning = false;
+
 /** Shows wheels in a sheet at the bottom of the screen; answers the entry of each once the user confirms. */
 export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = '确认' }: WheelOptions<T>): Promise<T[] | undefined> {
+  if (turning) {
+    return undefined; // a second tap on what opened them
+  }
+  turning = true;
   [defineModal, definePicker, defineColumn, defineOption].forEach(define => define());
   const shown = [...start];
   const picker = el('ion-picker', {}, ...wheels.map(() => el('ion-picker-column')));
@@ -65,6 +71,7 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
   );
   await modal.present();
   const { data } = await modal.onWillDismiss<T[]>();
+  turning = false;
   modal.inert = true; // while it slides away, taps are for the page below
   return data;
 }

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, effect, inject, signal, viewChildren } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav, ModalController } from '@ionic/angular';
 import { latest } from '../../../api/answers';
@@ -74,6 +74,7 @@ export class STabsPage {
       events.publish('loginRoot');
     }
     this.tabService.tabChange.pipe(takeUntilDestroyed()).subscribe(index => this.changeTab(index));
+    this.tabService.onFirst = () => this.selected() === this.firstOffered();
     this.getTabs();
     events.on('getTabs', () => this.getTabs());
     events.on('hideTabs', () => this.barHidden.set(true));
@@ -85,8 +86,7 @@ export class STabsPage {
     events.on('hideInsuranceFloatButton', () => this.insuranceFloatButtonFlag.set(false));
     events.on('showChatBadge', () => this.chatUnRead.set(true));
     events.on('hideChatBadge', () => this.chatUnRead.set(false));
-    effect(() => this.tabService.onFirst.set(this.selected() === this.firstOffered()));
-    this.life.onDestroy(() => this.tabService.onFirst.set(false));
+    this.life.onDestroy(() => (this.tabService.onFirst = () => false));
     inject(FeedbackDay).runPending();
     void this.getGoodFeedback();
   }

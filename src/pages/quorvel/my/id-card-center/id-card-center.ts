@@ -40,7 +40,7 @@ export class IdCardCenterPage {
     this.loadingService.loadingEnd();
     if (menu && Number(menu.code) === 200) {
       this.toast.success('身份认证成功');
-      this.stack.closeAfter(1500, 1);
+      await this.stack.closeAfter(1500, 1);
     }
   });
 }

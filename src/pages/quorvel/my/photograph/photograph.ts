@@ -62,7 +62,7 @@ export class PhotographPage {
     const menu = await refreshMenu(this.here).catch(() => undefined);
     if (Number(menu?.code) === 200) {
       this.toast.success('身份认证成功');
-      this.stack.closeAfter(1500, 1);
+      await this.stack.closeAfter(1500, 1);
     } else if (this.sameUser()) {
       this.events.publish('loginRoot');
     }

@@ -92,7 +92,7 @@ export class DemandAnalysiisPage {
     const answer = await saveRequirementAnalysis({ potentialCustomersId: this.potentialCustomersId, ...this.formData() });
     if (!refuse(answer, 'error')) {
       this.toast.success(answer.msg);
-      this.stack.closeAfter(1000);
+      await this.stack.closeAfter(1000);
     }
   }
 

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, model } from '@angular/core';
+import { Component, model } from '@angular/core';
 import { DialogBox } from '../../../../../components/dialogBox';
 import { PickRow } from '../../../../../components/formRow';
 import { todayString } from '../../../../../services/dates';
@@ -8,7 +8,7 @@ import { pickDate } from '../../../../../services/pickers';
 @Component({
   selector: 'drive-day',
   template: `
-    <dialog-box (yes)="close()">
+    <dialog-box (yes)="$event(day())">
       <p>请选择试驾时间</p>
       <pick-row label="试驾时间" [value]="day()" (click)="pick()" />
     </dialog-box>
@@ -18,14 +18,8 @@ import { pickDate } from '../../../../../services/pickers';
 })
 export class DriveDay {
   readonly day = model.required<string>();
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected async pick(): Promise<void> {
     this.day.set((await pickDate({ value: this.day(), min: todayString() })) ?? this.day());
-  }
-
-  /** A controller would close the topmost layer, which may be the wheels that are still on their way out. */
-  protected close(): void {
-    void this.host.closest('ion-modal')?.dismiss(this.day());
   }
 }

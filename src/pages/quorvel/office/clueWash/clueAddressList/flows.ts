@@ -1,7 +1,8 @@
-import { type ApiResponse, post } from '../../../../../api/client';
+import type { ApiResponse } from '../../../../../api/client';
 import type { Code } from '../../../../../api/records';
 import {
-  activateClue, allocateTestDriveTask, assignPotentialCustomer, type ClueWashRecord, type EmployeeGroup, getDealerEmployeesNew, saveClueFollow,
+  activateClue, allocateGroupCarCustomers, allocateTestDriveTask, assignPotentialCustomer, type ClueWashRecord, createTestDriveNew,
+  type EmployeeGroup, getDealerEmployeesNew, saveClueFollow, updateTestDriveTask,
 } from '../../../../../api/salesApi';
 import { storedRole } from '../../../../../services/sessionStore';
 
@@ -53,10 +54,6 @@ export interface Flow {
   /** The lists below don't show what was handed over. */
   quiet?: boolean;
 }
-
-const updateTestDriveTask = (body: object) => post('api/v1/testDriving/task/update', body);
-const createTestDriveNew = (body: object) => post('api/v1/testDriving/new', body);
-const allocateGroupCarCustomers = (body: object) => post('api/v1/potential/groupCarCustomersAllocation', body);
 
 const SALES = 'quorvel_clue_invite,sales_vehicle,sales_manager';
 const FAILURE = '服务器内部错误';

@@ -4,8 +4,8 @@ import { latest, refuse } from '../../../../../api/answers';
 import { figure } from '../../../../../api/figure';
 import type { Code } from '../../../../../api/records';
 import {
-  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getRepeatClueRecord, getUserInfoByTel, type PotentialCustomerDetail,
-  queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
+  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getRepeatClueRecord, getUserInfoByTel,
+  type PotentialCustomerDetail, queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
 } from '../../../../../api/salesApi';
 import type { PageName } from '../../../../../app/pages';
 import { SalesToolbar } from '../../../../../components/salesToolbar';

@@ -14,7 +14,9 @@ import { chipsOf, demandLabels, type Lable, removeDuplicatesLabel, userLabels } 
   `,
   styles: `
     :host { display: flex; flex-wrap: wrap; gap: var(--gap-small); }
-    span { padding: 0.16rem var(--gap); border-radius: 1.2rem; background: var(--ground); color: var(--text-soft); overflow-wrap: anywhere; }
+    span {
+      padding: 0.16rem var(--gap); border-radius: 1.2rem; background: var(--ground); color: var(--text-soft); overflow-wrap: anywhere;
+    }
   `,
 })
 export class CustomerLabels implements OnInit {

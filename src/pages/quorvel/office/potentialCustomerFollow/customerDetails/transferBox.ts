@@ -1,5 +1,4 @@
 import { Component, inject, model } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import { DialogBox } from '../../../../../components/dialogBox';
 import { PickRow } from '../../../../../components/formRow';
 import { todayString } from '../../../../../services/dates';
@@ -29,7 +28,6 @@ export class TransferBox {
 
   protected readonly types = [{ type: DIRECT, label: '直接调拨' }, { type: BY_INVITATION, label: '邀约调拨' }] as const;
   protected readonly DIRECT = DIRECT;
-  private readonly modals = inject(ModalController);
   private readonly toast = inject(ToastService);
 
   protected choose(type: AllotType['type']): void {
@@ -43,12 +41,12 @@ export class TransferBox {
     }
   }
 
-  protected confirm(): void {
+  protected confirm(close: (answer: AllotType) => void): void {
     const { type, time } = this.allotType();
     if (type === BY_INVITATION && !time) {
       this.toast.warn('请选择时间！');
     } else {
-      void this.modals.dismiss(this.allotType());
+      close(this.allotType());
     }
   }
 }

@@ -142,7 +142,7 @@ export class AddRecord {
     if (Number(answer?.code) === 200) {
       this.toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
-      this.stack.closeAfter(0, entry.receptionRecordId ? 1 : undefined);
+      await this.stack.closeAfter(0, entry.receptionRecordId ? 1 : undefined);
     } else if (answer) {
       this.toast.error(answer.msg);
     }

@@ -99,7 +99,8 @@ export class EditPotential {
   }
 
   protected readonly save = oneAtATime(async () => {
-    const { uname = '', gender, wx, phone = '', intentionLevel, customerSource, brand, series, model, potentialDetailsData } = this.formData();
+    const form = this.formData();
+    const { uname = '', phone = '', brand, series, model } = form;
     if (!isMobileNumber(phone)) {
       this.toast.warn('手机号格式不正确请重新输入!');
       return;
@@ -110,14 +111,14 @@ export class EditPotential {
     this.loadingService.loadingStart();
     const answer = await updatePotentialCustomer(this.params.potentialCustomersId ?? '', {
       customerName: uname,
-      gender: String(gender ?? ''),
-      openId: wx,
+      gender: String(form.gender ?? ''),
+      openId: form.wx,
       mobilePhone: phone,
-      intentLevel: String(intentionLevel),
-      customerFrom: customerSource,
+      intentLevel: String(form.intentionLevel),
+      customerFrom: form.customerSource,
       CONFIG_NAME: model,
       intentList: [{ intentBrandId: brand, intentSeriesId: series, intentModelId: model }],
-      ...potentialDetailsData,
+      ...form.potentialDetailsData,
     }).finally(() => this.loadingService.loadingEnd());
     if (refuse(answer, 'error')) {
       return;
@@ -125,7 +126,7 @@ export class EditPotential {
     this.custmerInfoChanged = true;
     this.keepForm();
     this.toast.success('保存成功');
-    this.stack.closeAfter(800);
+    await this.stack.closeAfter(800);
   });
 
   protected back(): void {
