@@ -78,6 +78,25 @@ for (const { result, fill, history } of [
   });
 }
 
+test('a second record can follow at once', async ({ page }) => {
+  const save = async () => {
+    await choose(page, { 跟进结果: '待定', 意向级别: 'A' });
+    await row(page, '保存').click();
+    await expect(form(page)).toHaveCount(0);
+  };
+  await openForm(page);
+  await page.route(/queryCustomerDetailNew/, async route => {
+    await page.waitForTimeout(2000);
+    await route.continue();
+  }, { times: 1 });
+  await save();
+  await hub(page).getByRole('button', { name: '添加跟进记录' }).click();
+  await choose(page, { 沟通方式: '电话', 集团车客户: '否' });
+  await form(page).getByPlaceholder('输入内容').fill('又来电话了');
+  await save();
+  await expect(hub(page).locator('customer-records li').first()).toContainText('又来电话了');
+});
+
 test('the date that a level proposes goes with that level only', async ({ page, failNext }) => {
   await openForm(page);
   await choose(page, { 跟进结果: '待定', 意向级别: 'C' });
@@ -85,7 +104,7 @@ test('the date that a level proposes goes with that level only', async ({ page, 
 
   await failNext(`${api}/nextFollowupDate`, { delay: 1000 });
   await choose(page, { 意向级别: 'B' });
-  await expect(row(page, '下次跟进日期')).toContainText('选择');
+  await expect(row(page, '下次跟进日期')).toContainText('加载中');
   await choose(page, { 意向级别: 'A' });
   await expect(row(page, '下次跟进日期')).toContainText(day(4));
   await page.waitForTimeout(1200);

@@ -20,6 +20,22 @@ async function choose(page: Page, employee: string) {
   await confirm(picker(page));
 }
 
+test('an invitation that the customer has fixes the date, also when it is known late', async ({ page, signIn }) => {
+  await signIn('manager');
+  await page.route(/getPotentialCustReceptionTask/, async route => {
+    await page.waitForTimeout(1500);
+    await route.fulfill({ json: { code: 200, data: [{ INVITATIONS_RESULT: `${day(3)} 00:00:00` }] } });
+  });
+  await openCustomer(page);
+  await hub(page).getByRole('button', { name: '调拨' }).click();
+  await page.getByRole('button', { name: '邀约调拨' }).click();
+  await confirm(page.locator('transfer-box'));
+  await choose(page, '林禾');
+  const request = page.waitForRequest(/potentialCustomerAssign/);
+  await confirm(card(page));
+  expect((await request).postDataJSON()).toMatchObject({ invitationTime: day(3) });
+});
+
 for (const { how, byInvitation, sent } of [
   { how: 'at once', byInvitation: false, sent: { transferInvitation: 10041001 } },
   { how: 'by invitation', byInvitation: true, sent: { transferInvitation: 10041002, invitationTime: day() } },
@@ -114,7 +130,7 @@ test('a new list of customers clears the one chosen for a visitor', async ({ pag
   await page.goto('/?phone#/relevanceCustomer');
   await page.reload();
   const choices = page.getByRole('radio');
-  await expect(choices).toHaveCount(10);
+  await expect(choices).toHaveCount(20); // ten don't fill the screen
   await choices.nth(1).click();
   await choices.first().click();
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
@@ -125,6 +141,6 @@ test('a new list of customers clears the one chosen for a visitor', async ({ pag
   await box.fill('13800000006');
   await expect(choices).toHaveCount(1);
   await page.getByRole('button', { name: '清除' }).click();
-  await expect(choices).toHaveCount(10);
+  await expect(choices).toHaveCount(20);
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(0);
 });

@@ -56,6 +56,14 @@ test('the page tells who the customer is, how far the sale is and what was said'
   await back(page);
   await expect(page.locator('#audioBox')).toHaveCount(0);
 
+  await page.getByRole('button', { name: /通话时长/ }).click();
+  await page.evaluate(() => window.demoPhone!.notify({ text: '郑梓涵有新的跟进', url: 'CustomerDetails', custId: '100006' }));
+  await page.getByText('郑梓涵有新的跟进').click();
+  await expect(hub(page).last().locator('customer-profile h2')).toContainText('郑梓涵');
+  await expect(page.locator('#audioBox')).toHaveCount(0);
+  await back(page);
+  await expect(hub(page)).toHaveCount(1);
+
   await button(page, '微信记录').click();
   await expect(records.first()).toContainText('邱棠和林禾的聊天记录');
   await records.first().getByRole('button').click();

@@ -55,6 +55,26 @@ test('a list goes on to its end, also after a page that failed', async ({ page, 
   expect(new Set(phones).size).toBe(total);
 });
 
+test('a slow tab holds up no other, and a search shows its results from the start', async ({ page, signIn, failNext }) => {
+  const scroll = () => list(page).locator('ion-content').evaluate(async (content: HTMLIonContentElement) =>
+    (await content.getScrollElement()).scrollTop);
+  await signIn('consultant');
+  await openList(page);
+  await tab(page, '逾期').click();
+  await expect(rows(page).filter({ hasText: '未及时跟进' })).toHaveCount(10);
+  await failNext(SEARCH, { delay: 4000 });
+  await toEnd(page);
+  await tab(page, '全部').click();
+  await expect(rows(page)).toHaveCount(10);
+  await toEnd(page);
+  await expect(rows(page)).toHaveCount(20, { timeout: 3000 });
+
+  expect(await scroll()).toBeGreaterThan(200);
+  await list(page).getByRole('button', { name: '搜索' }).click();
+  await list(page).getByPlaceholder('搜索').fill('1380');
+  await expect.poll(scroll).toBe(0);
+});
+
 test('a search waits for a pause, and an earlier one that is answered late changes nothing', async ({ page, signIn, failNext }) => {
   const asked: string[] = [];
   page.on('request', request => request.url().endsWith(SEARCH) && asked.push(request.postDataJSON().contentQry));

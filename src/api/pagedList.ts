@@ -1,7 +1,10 @@
 import { signal, Signal, WritableSignal } from '@angular/core';
 import { RequestFailure } from '../services/http';
+import { ToastService } from '../services/toast';
 import { latest, refuse } from './answers';
 import type { ApiResponse } from './client';
+
+const toast = new ToastService();
 
 export interface RowPage<Row> {
   rows: Row[];
@@ -102,6 +105,8 @@ export function pagedList<Row, F = void>(
     } catch (failure) {
       if (!(failure instanceof RequestFailure)) {
         reportError(failure);
+      } else if (reloading && rows().length) {
+        toast.error('网络异常'); // the rows are not those that the user has asked for
       }
     }
     waiting = false;

@@ -7,6 +7,8 @@ import { ToastService } from '../services/toast';
 import { refuse } from './answers';
 import { uploadBase64File } from './lookups';
 
+const FAILED = '上传图片失败，请重试！';
+
 export type PictureSource = 'ask' | 'album' | 'camera';
 
 /** Takes pictures and hands them to the server. */
@@ -15,10 +17,15 @@ export class Pictures {
   private readonly loading = inject(LoadingService);
   private readonly toast = inject(ToastService);
 
-  /** A JPEG as base64 text, 1000 pixels wide; nothing when the user cancels. */
+  /** A JPEG as base64 text, 1000 pixels wide; nothing when the user cancels or, which is told here, it fails. */
   async take(from: PictureSource = 'ask'): Promise<string | undefined> {
     const source = from === 'ask' ? await askForSource() : from;
-    return source && (source === 'camera' ? phone.camera.take() : phone.camera.pick());
+    try {
+      return source && (await (source === 'camera' ? phone.camera.take() : phone.camera.pick()));
+    } catch {
+      this.toast.error(FAILED);
+      return undefined;
+    }
   }
 
   /** The address under which the server stored the picture; a failure is told here. */
@@ -28,7 +35,7 @@ export class Pictures {
       const answer = await uploadBase64File(encodeURIComponent(picture));
       return refuse(answer, 'error') ? undefined : answer.data.objectUrl;
     } catch {
-      this.toast.error('上传图片失败，请重试！');
+      this.toast.error(FAILED);
       return undefined;
     } finally {
       this.loading.loadingEnd();

@@ -260,7 +260,7 @@ export const getVehicleSeries = () => get<VehicleVariety[]>('api/v1/vehicle/seri
 
 /** Brands and series of other makers that compete with a series. */
 export const getCompatibleProducts = (query?: { brandId?: Code; serise?: Code }) =>
-  get<{ compatibleBrand: string; compatibleSeries: string[] }[]>('api/v1/vehicle/compatibleProducts', query);
+  get<{ compatibleBrand: string; compatibleSeries: string[] | null }[]>('api/v1/vehicle/compatibleProducts', query);
 
 export const getVehicleModels = (seriseCode: string) => get<VehicleModel[]>('api/v1/vehicle/model', { seriseCode });
 

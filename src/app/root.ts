@@ -1,6 +1,5 @@
 import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
 import { IonApp, IonNav } from '@ionic/angular';
-import { closeTopLayer } from '../platform/layers';
 import { onPhone, phone } from '../platform/phone';
 import { AppVersionService } from '../services/appVersion';
 import { startErrorReports } from '../services/errorReports';
@@ -171,7 +170,6 @@ export class RootComponent {
   private clearScreen(): void {
     void this.navigation.closeOverlays();
     this.loading.loadingEnd();
-    while (closeTopLayer());
   }
 
   private async showRoot(): Promise<void> {

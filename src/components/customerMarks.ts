@@ -12,7 +12,7 @@ const LEVELS: Record<string, [letter: string, colour: string]> = {
   15191011: ['交', '#7fd422'],
 };
 
-/** A customer's intention level as a letter in a circle; other levels leave it empty. */
+/** A customer's intention level as a letter in a circle; other levels show nothing, or an empty circle of the colour `other`. */
 @Component({
   selector: 'level-badge',
   template: '{{ level()[0] }}',
@@ -26,7 +26,8 @@ const LEVELS: Record<string, [letter: string, colour: string]> = {
 })
 export class LevelBadge {
   readonly code = input<Code | null | undefined>();
-  protected readonly level = computed(() => LEVELS[String(this.code())] ?? ['', '#54b83b']);
+  readonly other = input('');
+  protected readonly level = computed(() => LEVELS[String(this.code())] ?? ['', this.other()]);
 }
 
 /** Boy, girl or, for companies, nothing. */

@@ -1,7 +1,9 @@
-import { afterRenderEffect, booleanAttribute, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, computed, DestroyRef, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
 import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
 import type { PagedList } from '../api/pagedList';
 
+/** Pixels at most that a page leaves above its list. */
+const MARGIN = 16;
 const LOADING = '加载中...';
 
 /** The rows of a list, which the page puts in, and what follows them: load more, the end or the note that there are none. */
@@ -30,6 +32,16 @@ export class ListBody {
     const sight = new IntersectionObserver(changes => inSight.set(!!changes.at(-1)?.isIntersecting));
     sight.observe(body);
     inject(DestroyRef).onDestroy(() => sight.disconnect());
+    // A new list shows from its start.
+    effect(async () => {
+      if (this.list().busy() && untracked(inSight)) {
+        const scroll = await body.closest('ion-content')?.getScrollElement();
+        const above = scroll ? scroll.getBoundingClientRect().top - body.getBoundingClientRect().top : 0;
+        if (above > 0) {
+          scroll?.scrollBy(0, -above - MARGIN);
+        }
+      }
+    });
     // Load more waits for scrolling, which rows that don't fill the screen never allow.
     afterRenderEffect(async () => {
       const list = this.list();

@@ -14,7 +14,18 @@ export function playSound(url: string): { release(): void } {
 }
 
 export async function copy(text: string): Promise<void> {
-  await navigator.clipboard.writeText(text);
+  if (isSecureContext) {
+    await navigator.clipboard.writeText(text);
+    return;
+  }
+  const field = el('textarea', { value: text });
+  document.body.append(field);
+  field.select();
+  const copied = document.execCommand('copy'); // browsers without a secure connection have nothing else
+  field.remove();
+  if (!copied) {
+    throw new Error('复制失败');
+  }
 }
 
 /** A picture as the base64 text of a JPEG, made smaller to the given width. */

@@ -8,6 +8,8 @@ import { ToastService } from './toast';
 export type Person = Partial<Omit<CallCard, 'age' | 'gender'>> & { age?: Code; gender?: Code };
 
 const toast = new ToastService();
+/** The last call over the dialer, which a second tap must not start again. */
+let dialled = { number: '', at: 0 };
 const workChatApp = { scheme: 'wxwork://', androidPackage: 'com.tencent.wework' };
 
 /** Reaches a customer over the phone's own services. Without a number nothing happens. */
@@ -25,6 +27,10 @@ export const contact = {
       }
       return;
     }
+    if (mobilePhone === dialled.number && Date.now() - dialled.at < 1000) {
+      return;
+    }
+    dialled = { number: mobilePhone, at: Date.now() };
     calls.showCard({
       mobilePhone,
       customerName: person.customerName ?? '',

@@ -1,6 +1,7 @@
 import { AfterViewInit, Component, ElementRef, inject, Injectable, input, OnDestroy, signal, Type, viewChild } from '@angular/core';
 import { IonNav, ModalController } from '@ionic/angular';
 import type { PageName } from '../app/pages';
+import { closeTopLayer } from '../platform/layers';
 import { ModalTransition, modalTransitions } from './modalTransitions';
 import { PageParams, PageTable, StackHost } from './pageStack';
 import { TabService } from './screen';
@@ -69,6 +70,7 @@ export class Navigation {
   }
 
   async closeOverlays(): Promise<void> {
+    while (closeTopLayer());
     const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover');
     await Promise.all([...overlays].map(overlay => overlay.dismiss()));
   }

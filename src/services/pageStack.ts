@@ -77,7 +77,7 @@ export class PageStack {
   /** Closes this page later without asking, unless the user has gone on by then. A save that awaits it stays locked. */
   async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
     await new Promise(resolve => setTimeout(resolve, milliseconds));
-    if (this.onTop) {
+    if (this.onTop && !this.host.asking) {
       await this.host.popTo(Math.min(position, this.position - 1), this);
     }
   }
@@ -105,6 +105,9 @@ export class StackHost {
   readonly depth = signal(0);
   /** Set where the stack lies in a modal layer. */
   dismiss?: (result?: unknown) => Promise<void>;
+
+  /** The user is being asked whether to leave the top page. */
+  asking = false;
 
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly table = inject(PageTable);
@@ -181,7 +184,12 @@ export class StackHost {
 
   async mayLeave(): Promise<boolean> {
     const { top } = this;
-    return (!top?.mayLeave || (await top.mayLeave())) && top === this.top;
+    this.asking = true;
+    try {
+      return (!top?.mayLeave || (await top.mayLeave())) && top === this.top;
+    } finally {
+      this.asking = false;
+    }
   }
 
   /** Tells the top page that it is shown or hidden, where that happens to the stack as a whole (a tab). */

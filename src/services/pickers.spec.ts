@@ -4,22 +4,27 @@ import { pickDate, pickOne, pickRegion, PickerService } from './pickers';
 beforeEach(() => vi.stubGlobal('IntersectionObserver', class { observe() {} }));
 afterEach(() => vi.unstubAllGlobals());
 
-/** Turns wheels, given by their position, to a text or to the position of an entry, and confirms. */
-async function turn(...turns: [wheel: number, to: string | number][]): Promise<void> {
+/** Turns wheels, given by their position, to a text or to the position of an entry, and confirms. A wheel may still be turning. */
+async function turn(...turns: [wheel: number, to: string | number, turning?: 'turning'][]): Promise<void> {
   const sheet = await vi.waitUntil(() => document.querySelector('ion-modal.show-modal .ion-page')?.shadowRoot);
-  for (const [wheel, to] of turns) {
+  for (const [wheel, to, turning] of turns) {
     const column = sheet.querySelectorAll('ion-picker-column')[wheel];
     const value = typeof to === 'number' ? to : [...column.children].findIndex(option => option.textContent === to);
+    if (turning) {
+      column.children[value].classList.add('option-active');
+      continue;
+    }
     column.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
   }
   sheet.querySelectorAll('button')[1].click();
   await vi.waitUntil(() => !document.querySelector('ion-modal'));
 }
 
-it.each<[value: string, turns: [number, string][], date: string]>([
+it.each<[value: string, turns: Parameters<typeof turn>, date: string]>([
   ['2024-01-31', [[1, '02']], '2024-02-29'],
   ['2023-03-09', [[0, '2022']], '2022-05-10'],
   ['2023-09-09', [[0, '2024']], '2024-07-05'],
+  ['2023-01-04', [[2, '17', 'turning'], [1, '02']], '2023-02-17'],
   ['2030-01-01', [], '2024-07-05'],
   ['2023-09-09', [], '2023-09-09'],
 ])('keeps %s within its bounds and its month', async (value, turns, date) => {

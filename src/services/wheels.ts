@@ -37,14 +37,25 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
   turning = true;
   [defineModal, definePicker, defineColumn, defineOption].forEach(define => define());
   const shown = [...start];
+  const offers: (readonly T[])[] = [];
   const picker = el('ion-picker', {}, ...wheels.map(() => el('ion-picker-column')));
 
   function fill(position: number): void {
     if (position === wheels.length) {
       return;
     }
-    const offered = wheels[position](shown.slice(0, position) as T[]);
-    shown[position] = nearest(offered, shown[position]);
+    const [before, offered] = [offers[position], wheels[position](shown.slice(0, position) as T[])];
+    if (offered.length !== before?.length || offered.some((entry, value) => entry !== before[value])) {
+      replace(position, offered);
+    }
+    fill(position + 1);
+  }
+
+  function replace(position: number, offered: readonly T[]): void {
+    // the user may still be turning the wheel: then it shows another entry than the last one it told of
+    const turned = picker.children[position].querySelector<HTMLIonPickerColumnOptionElement>('.option-active');
+    shown[position] = nearest(offered, turned ? offers[position][Number(turned.value)] : shown[position]);
+    offers[position] = offered;
     const column = el(
       'ion-picker-column',
       { value: offered.indexOf(shown[position] as T) },
@@ -55,7 +66,6 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
       fill(position + 1);
     });
     picker.children[position].replaceWith(column);
-    fill(position + 1);
   }
   fill(0);
 

@@ -7,7 +7,7 @@ import { PageStack } from '../../../../services/pageStack';
 interface Competitor {
   compatibleBrand: string;
   /** Names. */
-  compatibleSeries: string[];
+  compatibleSeries: string[] | null;
 }
 
 /** Chooses the other maker's brand and series for which a customer decided. */
@@ -35,7 +35,7 @@ export class DefeatModelPage {
 
   protected seriesSelect(brand?: Competitor): void {
     this.brand.set(brand);
-    this.seriesName.set(brand?.compatibleSeries[0] ?? '');
+    this.seriesName.set(brand?.compatibleSeries?.[0] ?? '');
   }
 
   protected confirm(): void {

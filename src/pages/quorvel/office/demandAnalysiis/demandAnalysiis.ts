@@ -10,6 +10,7 @@ import { FormRow, PickRow } from '../../../../components/formRow';
 import { firstLoad, LoadState } from '../../../../components/loadState';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { TextRow } from '../../../../components/textRow';
+import { LoadingService } from '../../../../services/loading';
 import { PageStack } from '../../../../services/pageStack';
 import { pickDate } from '../../../../services/pickers';
 import { localTime } from '../../../../services/sessionStore';
@@ -51,6 +52,7 @@ const rows: Row[] = [
 export class DemandAnalysiisPage {
   private readonly stack = inject(PageStack);
   private readonly toast = inject(ToastService);
+  private readonly loading = inject(LoadingService);
   private readonly potentialCustomersId = this.stack.params['potentialCustomersId'] as Code;
 
   protected readonly rows = rows;
@@ -89,8 +91,12 @@ export class DemandAnalysiisPage {
     }
     this.canPush = false;
     setTimeout(() => (this.canPush = true), 1500);
-    const answer = await saveRequirementAnalysis({ potentialCustomersId: this.potentialCustomersId, ...this.formData() });
-    if (!refuse(answer, 'error')) {
+    this.loading.loadingStart('');
+    const answer = await saveRequirementAnalysis({ potentialCustomersId: this.potentialCustomersId, ...this.formData() }).catch(() => undefined);
+    this.loading.loadingEnd();
+    if (!answer) {
+      this.toast.error('网络异常');
+    } else if (!refuse(answer, 'error')) {
       this.toast.success(answer.msg);
       await this.stack.closeAfter(1000);
     }
@@ -105,7 +111,7 @@ export class DemandAnalysiisPage {
       } else if (text) {
         this.change(text, stored[text] ?? '');
       } else {
-        this.change('planPurchaseTime', localTime(stored.planPurchaseTime, 'YYYY-mm-dd'));
+        this.change('planPurchaseTime', localTime(stored.planPurchaseTime, 'YYYY-mm-dd') || stored.planPurchaseTime);
       }
     }
   }

@@ -3,6 +3,7 @@ import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { pagedList } from '../../../../api/pagedList';
 import { type LinkableCustomer, searchLinkableCustomer } from '../../../../api/salesApi';
 import { ListBody } from '../../../../components/listBody';
+import { PullRefresh } from '../../../../components/pullRefresh';
 import { SalesSearch } from '../../../../components/salesSearch';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { wireSearch } from '../../../../components/wireSearch';
@@ -19,7 +20,7 @@ const SIZE = 10;
   selector: 'page-relevance-customer',
   templateUrl: './relevanceCustomer.html',
   styleUrl: './relevanceCustomer.scss',
-  imports: [IonContent, IonFooter, IonHeader, ListBody, SalesSearch, SalesToolbar, SliceTextPipe],
+  imports: [IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, SliceTextPipe],
 })
 export class RelevanceCustomerPage {
   private readonly stack = inject(PageStack);
@@ -28,6 +29,7 @@ export class RelevanceCustomerPage {
   private readonly flowId = String(this.stack.params['flowId'] ?? '');
   private readonly storeId = storedStore()?.code ?? '';
   private readonly showAll = storedMenu()?.roles?.includes('passenger_entertain') ? 1 : 0;
+  private opened = false;
   private readonly checked = signal<LinkableCustomer | undefined>(undefined);
 
   protected readonly customers = pagedList<LinkableCustomer>((page, keyword) => this.find(page, keyword), { more: 'full', size: SIZE });
@@ -36,6 +38,7 @@ export class RelevanceCustomerPage {
   protected readonly checkItem = computed(() => this.customers.rows().find(customer => customer === this.checked()));
 
   constructor() {
+    this.loading.loadingStart();
     this.customers.reload(this.queryVal);
   }
 
@@ -57,13 +60,11 @@ export class RelevanceCustomerPage {
   }
 
   private async find(page: number, keyword: string) {
-    if (page === 1) {
-      this.loading.loadingStart();
-    }
     try {
       return await searchLinkableCustomer(POTENTIAL_CUSTOMERS, this.storeId, keyword, page, SIZE, this.flowId, this.showAll);
     } finally {
-      if (page === 1) {
+      if (!this.opened) {
+        this.opened = true;
         this.loading.loadingEnd();
       }
     }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, WritableSignal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { latest, refuse } from '../../../../../api/answers';
 import type { ApiResponse } from '../../../../../api/client';
@@ -6,6 +6,7 @@ import { figure } from '../../../../../api/figure';
 import type { Code } from '../../../../../api/records';
 import { type Employee, getRegions, getStoreInformation } from '../../../../../api/salesApi';
 import { Dialogs } from '../../../../../components/dialogBox';
+import { firstLoad, LoadState } from '../../../../../components/loadState';
 import { SalesSearch } from '../../../../../components/salesSearch';
 import { SalesToolbar } from '../../../../../components/salesToolbar';
 import { wireSearch } from '../../../../../components/wireSearch';
@@ -36,7 +37,7 @@ const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (Number(code) === 2
   selector: 'page-clueAddressList',
   templateUrl: './clueAddressList.html',
   styleUrl: './clueAddressList.scss',
-  imports: [IonContent, IonHeader, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, LoadState, SalesSearch, SalesToolbar],
 })
 export class ClueAddressList {
   private readonly stack = inject(PageStack);
@@ -59,22 +60,24 @@ export class ClueAddressList {
   protected readonly checkedConsultant = computed(() =>
     this.dealer()?.employees()?.find(({ unionId }) => unionId === this.checked()));
 
+  private readonly employeeColumn = viewChild<ElementRef<HTMLElement>>('employees');
   private readonly checked = signal<Code | undefined>(undefined);
   private readonly loadStores = latest(() => (this.form.city ? this._getStoreInformation() : this._getSaleConsultantsList()));
   private readonly regions = figure(getRegions);
   private form = { city: this.from.city ?? '', county: this.from.county ?? '' };
   private day = todayString();
+  protected readonly stores = firstLoad(() => this.showStores());
 
   constructor() {
     if (this.rightTextTwo) {
       void this.regions.load();
     }
-    void this.showStores();
   }
 
   protected async seriesSelect(store: StoreTab): Promise<void> {
     this.checked.set(undefined);
     this.dealer.set(store);
+    this.employeeColumn()?.nativeElement.scrollTo(0, 0);
     if (this.form.city) {
       const groups = await this.flow.employees(store.code).then(served).catch(() => []);
       store.employees.update(held => groups[0]?.info ?? held ?? []);
@@ -89,7 +92,7 @@ export class ClueAddressList {
     const region = await pickRegion(this.regions() ?? [], { noArea: '不选择' });
     if (region) {
       this.form = { city: String(region.city.id), county: String(region.area.id) };
-      void this.showStores();
+      void this.stores.again();
     }
   });
 
@@ -129,12 +132,14 @@ export class ClueAddressList {
     return !!answer;
   }
 
-  private async showStores(): Promise<void> {
+  private async showStores(): Promise<boolean> {
+    this.dealer.set(undefined);
     const stores = await this.loadStores();
-    if (stores?.length) {
+    if (stores) {
       this.saleConsultantsList.set(stores);
-      await this.seriesSelect(stores[0]);
+      stores.length && (await this.seriesSelect(stores[0]));
     }
+    return true;
   }
 
   private async _getStoreInformation(): Promise<StoreTab[]> {

@@ -76,6 +76,9 @@ export class CustomerDetails {
   });
 
   ionViewWillEnter(): void {
+    if (this.params.addRecordFlg) {
+      this.userInfo.update(customer => ({ ...customer, ACTION_ID: undefined })); // done; the next one is still to come
+    }
     this.load();
   }
 
@@ -160,7 +163,11 @@ export class CustomerDetails {
   }
 
   private async loadCustomer(): Promise<void> {
-    const answer = await this.askCustomer(this.potentialCustomersId).catch(() => undefined);
+    const answer = await this.askCustomer(this.potentialCustomersId).catch(() => {
+      if (!this.userInfo().POTENTIAL_CUSTOMERS_ID) {
+        this.toast.error('网络异常');
+      }
+    });
     if (!answer) {
       return;
     }

@@ -6,6 +6,7 @@ import type { Code } from '../../../../../api/records';
 import { getPotentialCustReceptionTask, getRegions, type PotentialCustomerDetail } from '../../../../../api/salesApi';
 import { Dialogs } from '../../../../../components/dialogBox';
 import { choose } from '../../../../../services/ask';
+import { LoadingService } from '../../../../../services/loading';
 import { oneAtATime } from '../../../../../services/oneAtATime';
 import { PageStack } from '../../../../../services/pageStack';
 import { pickRegion } from '../../../../../services/pickers';
@@ -21,6 +22,9 @@ export class HandOver {
   readonly toAllot = oneAtATime(async ({ POTENTIAL_CUSTOMERS_ID }: Partial<PotentialCustomerDetail>) => {
     if (!POTENTIAL_CUSTOMERS_ID || (this.enableNationalClueClean && !(await this.chooseRegion()))) {
       return;
+    }
+    if (this.asked) {
+      await this.waitFor(this.asked);
     }
     const chosen = await this.dialogs.open<AllotType>(TransferBox, { allotType: this.allotType });
     if (chosen) {
@@ -52,6 +56,9 @@ export class HandOver {
   private readonly testDriveAllocationAll = isDealerConfigOn('testDriveAllocationAll');
   private readonly regions = figure(getRegions);
   private readonly invitations = latest(getPotentialCustReceptionTask);
+  /** The lookup of the invitation that is under way. */
+  private asked?: Promise<unknown>;
+  private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
   private readonly stack = inject(PageStack);
 
@@ -63,13 +70,27 @@ export class HandOver {
 
   /** Looks up the invitation that the customer already has. */
   async load(customerId: Code): Promise<void> {
-    const answer = await this.invitations(customerId).catch(() => undefined);
+    const asked = this.invitations(customerId).catch(() => undefined);
+    this.asked = asked;
+    const answer = await asked;
     if (answer) {
       this.allotType = withInvitation(this.allotType, answer);
     }
+    if (this.asked === asked) {
+      this.asked = undefined;
+    }
+  }
+
+  private async waitFor(answer: Promise<unknown>): Promise<void> {
+    this.loading.loadingStart('');
+    await answer;
+    this.loading.loadingEnd();
   }
 
   private async chooseRegion(): Promise<boolean> {
+    if (!this.regions()) {
+      await this.waitFor(this.regions.load());
+    }
     const region = await pickRegion(this.regions() ?? [], { noArea: '不选择' });
     if (region) {
       this.region = { city: region.city.id as Code, county: region.area.id as Code };

@@ -29,6 +29,10 @@ export class CustomerRecords {
     return sameCode(followType, 15161018) && !!telTime;
   }
 
+  protected isChat({ type }: ChatRow): boolean {
+    return sameCode(type, 1);
+  }
+
   protected showPhotoViews({ EVIDENCE }: FollowUpRow): void {
     phone.camera.view(EVIDENCE);
   }

@@ -8,6 +8,7 @@ import {
 } from '../../../../../../api/salesApi';
 import { ChoiceChips } from '../../../../../../components/choiceChips';
 import { FormRow, PickRow } from '../../../../../../components/formRow';
+import { firstLoad, LoadState } from '../../../../../../components/loadState';
 import { PictureSlot } from '../../../../../../components/pictureSlot';
 import { SalesToolbar } from '../../../../../../components/salesToolbar';
 import { followUpChannelOptions, intentLevelOptions } from '../../../../../../services/codeDictionaries';
@@ -38,7 +39,7 @@ interface AddRecordParams {
 @Component({
   selector: 'page-addRecord',
   templateUrl: './addRecord.html',
-  imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, PictureSlot, SalesToolbar],
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, PictureSlot, SalesToolbar],
 })
 export class AddRecord {
   private readonly stack = inject(PageStack);
@@ -61,18 +62,21 @@ export class AddRecord {
   protected readonly intentLevelOptions = intentLevelOptions;
 
   private readonly nextFollowupDate = latest(getNextFollowupDate);
+  private saved = false;
+  /** The rows keep their places once they show. */
+  protected readonly opening = firstLoad(async () => {
+    await Promise.all([this.params.receptionRecordId || this.askGroupCar(), this.findAction()]);
+    return true;
+  });
 
   constructor() {
     if (this.params.addRecordBack) {
       this.stack.backPosition = 1;
     }
-    if (!this.params.receptionRecordId) {
-      void this.askGroupCar();
-    }
   }
 
   ionViewWillEnter(): void {
-    if (!this.formData().id) {
+    if (this.opening.loaded()) {
       void this.findAction();
     }
     const vehicle = takeOnce<CarInfo>(this.stack.params, 'carInfo');
@@ -85,11 +89,19 @@ export class AddRecord {
     }
   }
 
+  /** Something else, such as a notification, covered the form while its record was being saved. */
+  ionViewDidEnter(): void {
+    this.saved && void this.close();
+  }
+
   ionViewWillLeave(): void {
     this.stack.handBack({ userId: this.params.userId });
   }
 
   protected async toggleIntentionLevel(intentionLevel: string): Promise<void> {
+    if (intentionLevel === this.formData().intentionLevel && this.formData().followDate) {
+      return;
+    }
     this.change({ intentionLevel, followDate: '' });
     this.maxNextFollowupDate.set('');
     const { potentialCustomersId, followResult } = this.formData();
@@ -139,12 +151,13 @@ export class AddRecord {
     this.loading.loadingStart('');
     const answer = await modifyFollowInfo({ ...entry, contactCode: entry.contact }).catch(() => undefined);
     this.loading.loadingEnd();
-    if (Number(answer?.code) === 200) {
+    this.saved = Number(answer?.code) === 200;
+    if (this.saved) {
       this.toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
-      await this.stack.closeAfter(0, entry.receptionRecordId ? 1 : undefined);
-    } else if (answer) {
-      this.toast.error(answer.msg);
+      await this.close();
+    } else {
+      this.toast.error(answer?.msg ?? '网络异常');
     }
   });
 
@@ -161,6 +174,10 @@ export class AddRecord {
     this.formData.update(entry => ({ ...entry, ...values }));
   }
 
+  private close(): Promise<void> {
+    return this.stack.closeAfter(0, this.params.receptionRecordId ? 1 : undefined);
+  }
+
   private async pickDay(field: 'followDate' | 'arrivalTime', min: string, max: string): Promise<void> {
     const day = await pickDate({ value: this.formData()[field], min, max });
     if (day) {
@@ -171,18 +188,14 @@ export class AddRecord {
   /** Only some stores ask for group-car customers. */
   private async askGroupCar(): Promise<void> {
     const answer = await getEnableGroupCarCustomers().catch(() => undefined);
-    if (Number(answer?.code) === 200 && answer?.data?.[0]?.config === 'true') {
-      this.enableGroupCarCustomers.set(true);
-    } else {
-      this.change({ groupCarCustomers: 2 });
-    }
+    const asks = Number(answer?.code) === 200 && answer?.data?.[0]?.config === 'true';
+    this.enableGroupCarCustomers.set(asks);
+    asks || this.change({ groupCarCustomers: 2 });
   }
 
   /** Where the opener doesn't know the open action that the record answers, the customer's record names it. */
   private async findAction(): Promise<void> {
-    this.loading.loadingStart();
-    const answer = await queryCustomerDetailNew(this.params.userId ?? '').catch(() => undefined);
-    this.loading.loadingEnd();
+    const answer = this.formData().id ? undefined : await queryCustomerDetailNew(this.params.userId ?? '').catch(() => undefined);
     if (Number(answer?.code) === 200) {
       this.change({ id: answer?.data.ACTION_ID ?? null });
     }

@@ -119,7 +119,12 @@ export class EditPotential {
       CONFIG_NAME: model,
       intentList: [{ intentBrandId: brand, intentSeriesId: series, intentModelId: model }],
       ...form.potentialDetailsData,
-    }).finally(() => this.loadingService.loadingEnd());
+    }).catch(() => undefined);
+    this.loadingService.loadingEnd();
+    if (!answer) {
+      this.toast.error('网络异常');
+      return;
+    }
     if (refuse(answer, 'error')) {
       return;
     }

@@ -12,7 +12,7 @@ const call = { day: '03-12', time: '10:20', contact: '电话（通话65秒）', 
     <ion-content>
       <ol class="card">
         @for (entry of entries; track $index) {
-          <li class="follow-up-record-dt" [class.active]="$first" [class.stop]="$last">
+          <li class="follow-up-record-dt" [class.first]="$first" [class.active]="$first" [class.stop]="$last">
             <time>{{ entry.day }}<small>{{ entry.time }}</small></time>
             <div>
               {{ entry.contact }}

@@ -43,11 +43,13 @@ export class PotentialDetails {
   /** Regions that the table lacks show as they are stored. */
   protected readonly addr = computed(() =>
     regionsOf(this.formData()).map((value, column) => findRegion(column, value)?.text ?? value).join(' ').trim());
+  private readonly opened = JSON.stringify(this.details());
 
   ionViewWillLeave(): void {
-    const [province, city, district] = regionsOf(this.formData());
-    const details = { ...this.formData(), isUsedCar: this.isUsedCar(), showPoint: this.focus().join(), province, city, district };
-    this.stack.handBack({ [this.params.id == null ? 'potentialDetails' : 'potentialDetailsData']: details });
+    const details = this.details();
+    if (!this.params.potentialDetailsData || JSON.stringify(details) !== this.opened) {
+      this.stack.handBack({ [this.params.id == null ? 'potentialDetails' : 'potentialDetailsData']: details });
+    }
   }
 
   protected change(values: ProfileDetails): void {
@@ -63,6 +65,11 @@ export class PotentialDetails {
       const [province, city, district] = chosen.map(({ value }) => value);
       this.change({ province, city, district });
     }
+  }
+
+  private details(): ProfileDetails {
+    const [province, city, district] = regionsOf(this.formData());
+    return { ...this.formData(), isUsedCar: this.isUsedCar(), showPoint: this.focus().join(), province, city, district };
   }
 }
 
