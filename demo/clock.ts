@@ -9,6 +9,12 @@ export const now = () => text(Date.now());
 /** The day so many days from today. */
 export const day = (offset = 0) => text(Date.now() + offset * dayLength).slice(0, 10);
 
+/** The day with which a sent time begins, unless it is over or there is no such day. */
+export function dayOf(time = ''): string | undefined {
+  const date = time.slice(0, 10).replaceAll('/', '-');
+  return date >= day() && new Date(date).toJSON()?.slice(0, 10) === date ? date : undefined;
+}
+
 export const thisMonth = () => day().slice(0, 7);
 
 export const epochOf = (time: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`);

@@ -14,7 +14,7 @@ export function monthProgress(world: World, codes: string[], whose: Whose, whose
     monthlyclue: own(world.leads).map(lead => lead.createdAt),
     monthlypotential: own(world.customers).map(customer => customer.createdAt),
     monthlyPassenger: world.receptions.filter(whoseVisits).map(visit => visit.arrivedAt),
-    monthlytestDrive: own(world.testDrives).map(drive => drive.startAt),
+    monthlytestDrive: own(world.testDrives).filter(({ status }) => status).map(drive => drive.startAt),
     monthlyOrder: own(world.orders).map(order => order.createdAt),
     monthlySales: own(world.sales).map(sale => sale.auditedAt),
     monthlydefeatCheck: own(world.customers).map(customer => customer.defeatedAt),

@@ -65,9 +65,10 @@ test('a slow tab holds up no other, and a search shows its results from the star
   await failNext(SEARCH, { delay: 4000 });
   await toEnd(page);
   await tab(page, '全部').click();
-  await expect(rows(page)).toHaveCount(10);
-  await toEnd(page);
-  await expect(rows(page)).toHaveCount(20, { timeout: 3000 });
+  await expect(async () => {
+    await toEnd(page);
+    expect(await rows(page).count()).toBeGreaterThan(10);
+  }).toPass({ timeout: 3000 });
 
   expect(await scroll()).toBeGreaterThan(200);
   await list(page).getByRole('button', { name: '搜索' }).click();

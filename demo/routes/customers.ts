@@ -62,7 +62,8 @@ export function customers(api: Api, world: World) {
     return {
       POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name, MOBILE_PHONE: customer.phone,
       STAR_LEVEL: yesNo(customer.starred), ORIGINAL_LEVEL: customer.level, ORDER_SOURCE: customer.shops.join(),
-      GROUP_CAR_CUSTOMERS: yesNo(customer.groupCar), SERIES_NAME: model?.seriesName, MODEL_NAME: model?.name.replace(`${model.seriesName} `, ''),
+      GROUP_CAR_CUSTOMERS: yesNo(customer.groupCar), SERIES_NAME: model?.seriesName,
+      MODEL_NAME: model?.name.replace(`${model.seriesName} `, ''),
       daoDianTag: customer.followOn && customer.followOn < day() ? '未及时跟进' : '', CONSULTANT_NAME: nameOf(world, customer.consultant),
       PLAN_ACTION_DATE: midnight(customer.followOn ?? customer.followedOn ?? customer.createdAt), WC_STR: isDone ? '已完成' : '',
       ZB_STR: stateLabels[customer.state], ORDER_TYPE: customer.orderType,
@@ -90,7 +91,7 @@ export function customers(api: Api, world: World) {
     const own = <T extends { customer?: string }>(rows: T[]) => rows.filter(row => row.customer === customer.id);
     const history = historyOf(customer);
     const visits = own(world.receptions).length;
-    const drives = own(world.testDrives).length;
+    const drives = own(world.testDrives).filter(({ status }) => status).length;
     const offers = history.filter(({ way }) => way === 15161012).length;
     const orders = own(world.orders).filter(({ tab }) => tab !== '3');
     const sales = own(world.sales);

@@ -1,8 +1,8 @@
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, now } from '../clock.ts';
+import { dayOf, now } from '../clock.ts';
 import { coreKpis, type Whose } from '../figures.ts';
 import type { Customer, Person, Role } from '../records.ts';
-import { employeeOf, ownCustomerOf, storeFor } from '../scope.ts';
+import { employeeOf, openCustomerOf, ownCustomerOf, storeFor } from '../scope.ts';
 import { regions } from '../seed/regions.ts';
 import { handOver, invite } from '../steps.ts';
 import type { World } from '../world.ts';
@@ -55,19 +55,16 @@ export function employees(api: Api, world: World) {
   });
 
   api.post('/api/v1/potentialCustomerAssign', ask => {
-    const { potentialCustomersId = '', consultantId, transferInvitation, invitationTime = '' } = textsOf(ask.body);
-    const byInvitation = transferInvitation === '10041002';
+    const { potentialCustomersId = '', consultantId, transferInvitation, invitationTime } = textsOf(ask.body);
     const to = employeeOf(world, consultantId, consultantRoles);
     const given = potentialCustomersId.split(',').map(id => assignable(ask, id, to));
-    if (byInvitation && invitationTime < day()) {
-      return refuse(400, '请选择有效的邀约时间');
-    }
+    const until = transferInvitation === '10041002' ? dayOf(invitationTime) ?? refuse(400, '请选择有效的邀约时间') : undefined;
     for (const customer of given) {
       const { consultant: by, store } = customer;
       handOver(world, customer, storeFor(to, customer.store), to.unionId);
-      if (byInvitation) {
-        invite(world, customer, invitationTime);
-        customer.lent = { by, store, at: now(), until: invitationTime };
+      if (until) {
+        invite(world, customer, until);
+        customer.lent = { by, store, at: now(), until };
       }
     }
   });
@@ -85,8 +82,11 @@ export function employees(api: Api, world: World) {
 
   api.post('/api/v1/potential/groupCarCustomersAllocation', ask => {
     const { potentialCustomersId, unionId } = textsOf(ask.body);
-    const customer = ownCustomerOf(world, ask, potentialCustomersId);
+    const customer = openCustomerOf(world, ask, potentialCustomersId);
     const to = employeeOf(world, unionId, ['GROUPCAR_CUSTOMER_CONSULTANT']);
+    if (!customer.followOn) {
+      return refuse(409, `客户${customer.name}已不在跟进中`);
+    }
     if (customer.consultant === to.unionId) {
       return refuse(409, `客户${customer.name}已由${to.name}跟进`);
     }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { refuse, textsOf, type Api } from '../api.ts';
-import { day, now } from '../clock.ts';
+import { day, dayOf, now } from '../clock.ts';
 import type { FollowUp } from '../records.ts';
 import { customerOf, openCustomerOf } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
@@ -84,10 +84,10 @@ export function followUps(api: Api, world: World) {
       return refuse(400, '请选择意向级别和意向车型');
     }
     const latest = day(intervals[sent.intentionLevel!]);
-    if ((followResult === '待定' || followDate) && (followDate <= day() || followDate > latest)) {
+    if ((followResult === '待定' || followDate) && (dayOf(followDate) !== followDate || followDate === day() || followDate > latest)) {
       return refuse(400, `下次跟进日期须在明天至${latest}之间`);
     }
-    if (followResult === '邀约到店' && (arrivalTime < day() || arrivalTime > day(366))) {
+    if (followResult === '邀约到店' && (dayOf(arrivalTime) !== arrivalTime || arrivalTime > day(366))) {
       return refuse(400, '请选择有效的预约到店时间');
     }
     return { more: followResult === '待定' && noArrivalReason ? { reason: noArrivalReason } : {} };

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { invalidClueReasonOptions, labelOf } from '../../src/services/codeDictionaries.ts';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, now } from '../clock.ts';
+import { dayOf, now } from '../clock.ts';
 import { employeeOf, storeFor } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
 import { addCustomer, invite } from '../steps.ts';
@@ -23,7 +23,7 @@ export function leads(api: Api, world: World) {
     if (!from.includes(lead.status)) {
       return refuse(409, '该线索已处理');
     }
-    const { inviteResult = '', customerName, inviteInDate = '', level, remark = '' } = sent;
+    const { inviteResult = '', customerName, inviteInDate, level, remark = '' } = sent;
     const reason = labelOf(invalidClueReasonOptions, sent.reason);
     const results: Record<string, () => void> = {
       70021001: () => {
@@ -36,20 +36,19 @@ export function leads(api: Api, world: World) {
         if (world.customers.some(customer => customer.store === store && customer.phone === lead.phone)) {
           return refuse(409, '该手机号已有潜客档案');
         }
+        const visitOn = inviteInDate && (dayOf(inviteInDate) ?? refuse(400, '请选择有效的预计到店日期'));
         const customer = addCustomer(world, {
           store, consultant: to.unionId, name: customerName, phone: lead.phone, woman: sent.gender === '10021002', source: '互联网营销',
           channel: lead.platform, lead: lead.id, level: Number(level), model: model.id,
         });
-        if (inviteInDate) {
-          invite(world, customer, inviteInDate.slice(0, 10));
+        if (visitOn) {
+          invite(world, customer, visitOn);
         }
         lead.status = 70001006;
       },
       70021004: () => {
-        if (inviteInDate < day()) {
-          refuse(400, '请选择有效的下次联系时间');
-        }
-        Object.assign(lead, { status: 70001010, contactBy: inviteInDate });
+        const contactBy = dayOf(inviteInDate) ?? refuse(400, '请选择有效的下次联系时间');
+        Object.assign(lead, { status: 70001010, contactBy });
       },
       70021005: () => {
         lead.status = reason ? invalid : refuse(400, '请选择无效原因');

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day } from '../clock.ts';
+import { dayOf } from '../clock.ts';
 import { employeeOf, ownCustomerOf } from '../scope.ts';
 import type { World } from '../world.ts';
 
@@ -9,19 +9,20 @@ export function testDrives(api: Api, world: World) {
   const specialistOf = (id?: string) => employeeOf(world, id, ['sales_testdrive']).unionId;
 
   function addTask(ask: Ask) {
-    const { potentialCustomersId, customerName, mobilePhone, taskDate = '', driveAttachId, driverVin, flowId } = textsOf(ask.body);
+    const { potentialCustomersId, customerName, mobilePhone, taskDate, driveAttachId, driverVin, flowId, dealer } = textsOf(ask.body);
     const customer = potentialCustomersId ? ownCustomerOf(world, ask, potentialCustomersId) : undefined;
     const specialist = specialistOf(driveAttachId);
-    const date = taskDate.slice(0, 10).replaceAll('/', '-');
+    const store = world.stores.find(({ code }) => code === dealer)?.code ?? customer?.store ?? ask.store.code;
     if (!customerName || !/^1\d{10}$/.test(mobilePhone ?? '')) {
       return refuse(400, '请填写姓名和11位手机号');
     }
-    if (!/^\d{4}-\d\d-\d\d$/.test(date) || date < day()) {
-      return refuse(400, '请选择有效的试驾时间');
+    if (driverVin && !world.cars.some(({ vin }) => vin === driverVin)) {
+      return refuse(400, '没有找到该试驾车');
     }
+    const date = dayOf(taskDate) ?? refuse(400, '请选择有效的试驾时间');
     const id = randomUUID();
     world.testDrives.push({
-      id, store: customer?.store ?? ask.store.code, consultant: ask.person.unionId, customer: customer?.id, name: customerName,
+      id, store, consultant: ask.person.unionId, customer: customer?.id, name: customerName,
       phone: mobilePhone!, startAt: `${date} 00:00:00`, specialist, vin: driverVin, visit: flowId,
     });
     return id;

@@ -51,23 +51,23 @@ function addLead(owner: Owned, status: number, contact = newContact(), more: Par
   return lead;
 }
 
-function addCustomers(count: number, status: (row: number, createdAt: string) => Partial<Customer>) {
+function addCustomers(count: number, status: (row: number, createdAt: string) => Partial<Customer>, daysKnown = 0) {
   owners(count).forEach((owner, row) => {
     const contact = newContact();
     const source = sources[row % sources.length];
-    const createdAt = random.recent();
+    const createdAt = random.recent(daysKnown);
     const model = random.oneOf(models).id;
     const lead = source === '互联网营销' ? addLead(owner, 70001006, contact, { createdAt, model }).id : undefined;
     const id = String(100_001 + customers.length);
     customers.push({
       id, ...owner, ...contact, lead, source, model, createdAt, channel: channels[source][row % channels[source].length],
       level: openLevels[row % openLevels.length], state: 11011003, firstVisitAt: row % 2 ? random.since(createdAt) : undefined,
-      action: `1${id}`, ...marks(row), ...status(row, createdAt),
+      action: `1${id}`, ...marks(customers.length), ...status(row, createdAt),
     });
   });
 }
 
-/** What a list or the customer's page shows of a customer besides the state, spread so that every tab has some of each. */
+/** What a list or the customer's page shows of a customer besides the state, spread over tabs and consultants. */
 function marks(row: number) {
   return {
     starred: row % 6 === 0, groupCar: row % 10 === 7, unit: row % 20 === 7, locked: row % 12 === 11,
@@ -80,9 +80,9 @@ function marks(row: number) {
   };
 }
 
-addCustomers(25, () => ({ followOn: day() }));
+addCustomers(25, () => ({ followOn: day() }), 1);
 addCustomers(25, () => ({ followOn: day(1) }));
-addCustomers(25, row => ({ followOn: day(-1 - (row % 9)) }));
+addCustomers(25, row => ({ followOn: day(-1 - (row % 9)) }), 10);
 addCustomers(40, () => ({ level: 15191008 }));
 addCustomers(25, () => ({ level: 15191011, state: 11011001 }));
 addCustomers(12, (_, createdAt) => ({ level: 15191007, defeatedAt: random.since(createdAt) }));

@@ -1,6 +1,6 @@
 import { day } from '../clock.ts';
 import type { ChatRecord, Customer, FollowUp } from '../records.ts';
-import { customers, leads } from './customers.ts';
+import { customers, leads, receptions } from './customers.ts';
 import { people } from './people.ts';
 import { randomFrom } from './random.ts';
 
@@ -12,11 +12,14 @@ const remarks = [
 ];
 const reasons = ['已核实购车需求', '客户要求下午联系', "客户说'改天再说'"];
 
-/** Phone, phone with a recording, chat, visit, text message, offer, the customers' app. */
-const ways = [15161001, 15161018, 15161007, 15161008, 15161004, 15161012, 15161016];
+/** Phone, chat, phone with a recording, visit, text message, offer, the customers' app. */
+const ways = [15161001, 15161007, 15161018, 15161008, 15161004, 15161012, 15161016];
+
+const visitors = new Set(receptions.map(({ customer }) => customer));
 
 function entryOf(customer: Customer, place: number): Pick<FollowUp, 'way' | 'level' | 'remark' | 'result' | 'more' | 'pictures'> {
-  const way = customer.lead && place === 0 ? 15161017 : ways[(Number(customer.id) + place) % ways.length];
+  const possible = visitors.has(customer.id) ? ways : ways.filter(way => way !== 15161008);
+  const way = customer.lead && place === 0 ? 15161017 : possible[(Number(customer.id) + place) % possible.length];
   return {
     way, level: customer.level, remark: random.oneOf(remarks), result: way === 15161017 ? undefined : '待定',
     more: {
@@ -36,7 +39,7 @@ const endings: Record<number, Partial<FollowUp>> = {
 };
 
 export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
-  const times = Array.from({ length: row === 4 ? 0 : 1 + (row % 6) }, () => random.since(customer.createdAt)).sort();
+  const times = Array.from({ length: row === 4 ? 0 : 1 + (row % 6) }, () => random.since(customer.createdAt, customer.followOn)).sort();
   return times.map((at, place) => ({
     id: `2${customer.id}${place}`, customer: customer.id, consultant: customer.consultant, at, ...entryOf(customer, place),
     ...(place === times.length - 1 && endings[customer.level]),
@@ -46,7 +49,7 @@ export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
 /** What was written: now and then a notice among the chats. */
 export const chatRecords: ChatRecord[] = customers.filter((_, row) => row % 4 === 0 && row !== 4).flatMap((customer, row) => {
   const consultant = people.find(({ unionId }) => unionId === customer.consultant)!.name;
-  const days = Array.from({ length: 1 + (row % 3) }, () => random.since(customer.createdAt)).sort().reverse();
+  const days = Array.from({ length: 1 + (row % 3) }, () => random.since(customer.createdAt, customer.followOn)).sort().reverse();
   return days.map((at, place): ChatRecord =>
     (place === 1
       ? { customer: customer.id, at, notice: { title: '客户动态', content: `${customer.name}浏览了活动页面` } }

@@ -22,11 +22,11 @@ export function randomFrom(seed: number) {
     below,
     oneOf: <T>(list: readonly T[]) => list[below(list.length)],
     moment,
-    /** Within the last 90 days, one in eight today. */
-    recent: () => moment(below(8) ? below(90) : 0),
-    /** Not before that time. */
-    since(time: string): string {
-      const later = moment(below(daysBetween(time, now()) + 1));
+    /** Within the last 90 days, but so many days ago at least; one in eight on the latest of them. */
+    recent: (daysAgo = 0) => moment(daysAgo + (below(8) ? below(90 - daysAgo) : 0)),
+    /** Not before that time, and before that day. */
+    since(time: string, before = day(1)): string {
+      const later = moment(daysBetween(before, day(1)) + below(daysBetween(time, before)));
       return later > time ? later : time;
     },
   };
