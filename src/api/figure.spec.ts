@@ -1,3 +1,5 @@
+import { effect, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
 import { figure } from './figure';
 
@@ -25,4 +27,21 @@ test('other arguments empty the figures, a failure keeps them, and only the newe
   answers[3].resolve({ code: 200, data: 'region' });
   await settled();
   expect(figures()).toBe('all');
+});
+
+test('an effect that loads does not run again with the answer', async () => {
+  const asked: number[] = [];
+  const figures = figure(async () => ({ code: 200, data: asked.push(asked.length) }));
+  const again = signal(0);
+  TestBed.runInInjectionContext(() => effect(() => {
+    again();
+    void figures.load();
+  }));
+  for (const run of [1, 2]) {
+    again.set(run);
+    TestBed.tick();
+    await new Promise(done => setTimeout(done));
+    TestBed.tick();
+  }
+  expect(asked).toHaveLength(2);
 });

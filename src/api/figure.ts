@@ -1,4 +1,4 @@
-import { Signal, signal } from '@angular/core';
+import { Signal, signal, untracked } from '@angular/core';
 import type { ApiResponse } from './client';
 import { storedStore } from '../services/sessionStore';
 
@@ -28,7 +28,7 @@ export function figure<T, A extends unknown[]>(
 
   async function load(...args: A): Promise<void> {
     const next = JSON.stringify([storedStore()?.code, ...args]);
-    put(next === subject ? value() : undefined);
+    put(next === subject ? untracked(value) : undefined); // an effect that loads must not wait for the answer
     subject = next;
     const mine = newest;
     const answer = await request(...args).catch(() => undefined);

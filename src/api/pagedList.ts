@@ -1,4 +1,4 @@
-import { signal, Signal, WritableSignal } from '@angular/core';
+import { signal, Signal, untracked, WritableSignal } from '@angular/core';
 import { RequestFailure } from '../services/http';
 import { ToastService } from '../services/toast';
 import { latest, refuse } from './answers';
@@ -28,6 +28,8 @@ export interface PagedList<Row> extends Refreshable {
   readonly more: Signal<boolean>;
   /** A reload is on its way; pulls and load more show that themselves. */
   readonly busy: Signal<boolean>;
+  /** The newest request brought nothing. */
+  readonly failed: Signal<boolean>;
   /** Set by the page when the rows no longer match its filter: the next load more starts over. */
   readonly stale: WritableSignal<boolean>;
   /** Loads the first page; without a keyword the one in force stays. */
@@ -78,6 +80,7 @@ export function pagedList<Row, F = void>(
   const total = signal(0);
   const more = signal(true);
   const busy = signal(false);
+  const failed = signal(false);
   const stale = signal(false);
   const ask = latest(load);
   let keyword = '';
@@ -111,6 +114,7 @@ export function pagedList<Row, F = void>(
     }
     waiting = false;
     busy.set(false);
+    failed.set(!page);
     if (page) {
       apply(page, query);
     }
@@ -126,7 +130,7 @@ export function pagedList<Row, F = void>(
   }
 
   async function start(control?: ListControl): Promise<void> {
-    outdated ||= stale();
+    outdated ||= untracked(stale);
     stale.set(false);
     const succeeded = await request([first, keyword, options.filter?.() as F], !control);
     if (!succeeded && outdated) {
@@ -140,6 +144,7 @@ export function pagedList<Row, F = void>(
     total,
     more,
     busy,
+    failed,
     stale,
     reload(text = keyword) {
       keyword = text;

@@ -36,11 +36,12 @@ interface MenuRefresh {
  */
 export async function refreshMenu(here: Whereabouts, { store, menuOnly }: MenuRefresh = {}): Promise<ApiResponse<SessionMenu>> {
   const current = sameUser();
-  const answer = await getDealerMenus((store ?? storedStore())?.code ?? '', here.latitude, here.longitude, here.udid);
+  const code = (store ?? storedStore())?.code ?? '';
+  const answer = await getDealerMenus(code, here.latitude, here.longitude, here.udid);
   if (Number(answer.code) === 200 && !answer.data) {
     throw new Error('no menu');
   }
-  if (Number(answer.code) === 200 && current()) {
+  if (Number(answer.code) === 200 && current() && (store || code === (storedStore()?.code ?? ''))) {
     if (store) {
       localStorage.setItem('storeSelectInfo', JSON.stringify(store));
     }

@@ -8,7 +8,7 @@ import { FeedbackDay } from '../services/feedbackDay';
 import { disconnectIm } from '../services/imService';
 import { LoadingService } from '../services/loading';
 import { Navigation } from '../services/navigation';
-import { StackHost } from '../services/pageStack';
+import { PageTable, StackHost } from '../services/pageStack';
 import { PushService } from '../services/pushService';
 import { RefreshTokenProvider } from '../services/refreshToken';
 import { FontSizeService, TabService } from '../services/screen';
@@ -36,6 +36,7 @@ export class RootComponent {
   private readonly version = inject(AppVersionService);
   private readonly loading = inject(LoadingService);
   private readonly tabs = inject(TabService);
+  private readonly table = inject(PageTable);
   private readonly hasLogin = ['menu', 'userInfo', 'permission', 'storeList'].every(key => storedRecord(key)) && !!localStorage.getItem('access_token');
   private readonly hadUser = !!storedRecord('userInfo');
   private backButtonPressed = false;
@@ -174,18 +175,16 @@ export class RootComponent {
 
   private async showRoot(): Promise<void> {
     const name = this.navigation.rootPage();
-    const page = await pages.find(entry => entry.name === name)?.load();
+    const page = await this.table.load(name);
     if (name === this.navigation.rootPage()) {
       this.page.set(page);
     }
   }
 }
 
-/** The modal page on top or, where there is none, the topmost box above the pages. */
-function topOverlay(): HTMLIonModalElement | undefined {
-  const all = (selector: string) => [...document.querySelectorAll<HTMLIonModalElement>(selector)];
-  return all('ion-modal').at(-1) ?? all('ion-alert, ion-action-sheet, ion-popover').at(-1);
-}
+/** The modal page or box above all others. */
+const topOverlay = () =>
+  [...document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover')].at(-1);
 
 /** The page that the address names by its segment, such as "#/orderDetails". */
 function addressed(): PageName | undefined {

@@ -3,6 +3,7 @@ import { appConfig } from '../app/config';
 import { onPhone, phone } from '../platform/phone';
 import { ask } from '../services/ask';
 import { AppEvents } from '../services/events';
+import { openApp } from '../services/openPage';
 import { storedAccessToken, storedUserInfo } from '../services/sessionStore';
 import { ToastService } from '../services/toast';
 import { CodeMask } from './codeMask';
@@ -38,8 +39,7 @@ export class Academy {
     }
     const link = `vexa://${target}`;
     const app = { scheme: link, androidPackage: 'com.VEXA.start.h' };
-    if (await phone.outside.installed(app).catch(() => false)) {
-      await phone.outside.launch(app, link).catch(() => {});
+    if (await openApp(app, link)) {
       return;
     }
     this.toast.warn('请先下载川桐学社!');

@@ -14,13 +14,18 @@ export interface FirstLoad {
 export function firstLoad(load: () => Promise<boolean>): FirstLoad {
   const state = signal<'loading' | 'loaded' | 'failed'>('loading');
 
+  let newest = 0;
+
   async function again(): Promise<void> {
+    const mine = ++newest;
     state.set('loading');
     let succeeded = false;
     try {
       succeeded = await load();
     } finally {
-      state.set(succeeded ? 'loaded' : 'failed');
+      if (mine === newest) {
+        state.set(succeeded ? 'loaded' : 'failed');
+      }
     }
   }
   void again();

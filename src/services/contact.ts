@@ -2,6 +2,7 @@ import type { Code } from '../api/records';
 import { type CallCard, phone } from '../platform/phone';
 import { ask } from './ask';
 import { sameCode } from './codeDictionaries';
+import { openApp } from './openPage';
 import { ToastService } from './toast';
 
 /** Somebody to call, as the call card shows them; `gender` is the code. */
@@ -60,9 +61,7 @@ export const contact = {
     if (phone.kind === 'browser') {
       return;
     }
-    if (await phone.outside.installed(workChatApp).catch(() => false)) {
-      await phone.outside.launch(workChatApp, phone.kind === 'ios' ? workChatApp.scheme : 'wework://').catch(() => {});
-    } else {
+    if (!(await openApp(workChatApp, phone.kind === 'ios' ? workChatApp.scheme : 'wework://'))) {
       toast.warn('请先下载企业微信!');
     }
   },

@@ -28,6 +28,16 @@ export class LoadingService {
     this.open.clear();
   }
 
+  /** Shows a modal indicator until the work has ended. */
+  async during<T>(work: Promise<T>, content?: string): Promise<T> {
+    this.loadingStart(content);
+    try {
+      return await work;
+    } finally {
+      this.loadingEnd();
+    }
+  }
+
   /** Whether a modal indicator covers the screen. */
   get isOpen(): boolean {
     return this.open.size > 0;

@@ -6,8 +6,6 @@ import { ModalTransition, modalTransitions } from './modalTransitions';
 import { PageParams, PageTable, StackHost } from './pageStack';
 import { TabService } from './screen';
 
-export type RootPage = Extract<PageName, 'SLoginPage' | 'StartPage' | 'STabsPage'>;
-
 /** Where the user is: the root page, the stacks and the modal layers above them. */
 @Injectable({ providedIn: 'root' })
 export class Navigation {

@@ -1,4 +1,4 @@
-import { OutsidePage, phone } from '../platform/phone';
+import { type AppLink, OutsidePage, phone } from '../platform/phone';
 
 /** The in-app browser's window on each kind of phone. */
 const WINDOWS = {
@@ -20,6 +20,15 @@ export function openPage(url: string, options: { bridge?: 'camera' | 'scanner' }
     page.onMessage(() => void handOver(page, 'getMes', 'text', phone.camera.scan()));
   }
   return page;
+}
+
+/** Starts another app; false where it isn't installed. */
+export async function openApp(app: AppLink, link: string): Promise<boolean> {
+  const installed = await phone.outside.installed(app).catch(() => false);
+  if (installed) {
+    await phone.outside.launch(app, link).catch(() => {});
+  }
+  return installed;
 }
 
 /** Calls a function of the page with what the user took; a user who takes nothing leaves the page without an answer. */

@@ -56,6 +56,12 @@ it('offers the parts of the chosen region', async () => {
   expect(await nothing).toBeUndefined();
 });
 
+it('offers an entry without a name', async () => {
+  const picked = pickOne([{ name: null }], ({ name }) => name);
+  await turn();
+  expect(await picked).toEqual({ name: null });
+});
+
 it('answers the chosen one of two entries with the same name', async () => {
   const people = [{ id: 1, value: '林禾' }, { id: 2, value: '林禾' }];
   const picked = pickOne(people, person => person.value, people[1]);

@@ -5,7 +5,7 @@ import { todayString } from './dates';
 import { turnWheels, type Wheel } from './wheels';
 
 /** Lets the user choose one of several entries; answers the entry, since texts may repeat. */
-export async function pickOne<T>(entries: readonly T[], text: (entry: T) => string, chosen?: T): Promise<T | undefined> {
+export async function pickOne<T>(entries: readonly T[], text: (entry: T) => string | null | undefined, chosen?: T): Promise<T | undefined> {
   return (await turnWheels([() => entries], { text, start: [chosen] }))?.[0];
 }
 

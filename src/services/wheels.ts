@@ -9,7 +9,7 @@ import { el } from '../platform/layers';
 export type Wheel<T> = (before: T[]) => readonly T[];
 
 export interface WheelOptions<T> {
-  text: (entry: T) => string;
+  text: (entry: T) => string | null | undefined;
   /** What the wheels show at first. */
   start?: (T | undefined)[];
   yes?: string;
@@ -30,11 +30,19 @@ const style = `
 let turning = false;
 
 /** Shows wheels in a sheet at the bottom of the screen; answers the entry of each once the user confirms. */
-export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = '确认' }: WheelOptions<T>): Promise<T[] | undefined> {
+export async function turnWheels<T>(wheels: Wheel<T>[], options: WheelOptions<T>): Promise<T[] | undefined> {
   if (turning) {
     return undefined; // a second tap on what opened them
   }
   turning = true;
+  try {
+    return await showWheels(wheels, options);
+  } finally {
+    turning = false;
+  }
+}
+
+async function showWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = '确认' }: WheelOptions<T>): Promise<T[] | undefined> {
   [defineModal, definePicker, defineColumn, defineOption].forEach(define => define());
   const shown = [...start];
   const offers: (readonly T[])[] = [];
@@ -59,7 +67,7 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
     const column = el(
       'ion-picker-column',
       { value: offered.indexOf(shown[position] as T) },
-      ...offered.map((entry, value) => option(value, text(entry), wheels.length)),
+      ...offered.map((entry, value) => option(value, text(entry) ?? '', wheels.length)),
     );
     column.addEventListener('ionChange', ({ detail }) => {
       shown[position] = offered[Number(detail.value)];
@@ -81,7 +89,6 @@ export async function turnWheels<T>(wheels: Wheel<T>[], { text, start = [], yes 
   );
   await modal.present();
   const { data } = await modal.onWillDismiss<T[]>();
-  turning = false;
   modal.inert = true; // while it slides away, taps are for the page below
   return data;
 }

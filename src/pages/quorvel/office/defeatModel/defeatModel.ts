@@ -1,6 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { refuse } from '../../../../api/answers';
 import { getCompatibleProducts } from '../../../../api/salesApi';
+import { firstLoad, LoadState } from '../../../../components/loadState';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { PageStack } from '../../../../services/pageStack';
 
@@ -15,7 +17,7 @@ interface Competitor {
   selector: 'page-defeatModel',
   templateUrl: './defeatModel.html',
   styleUrl: '../vehicleColumns.scss',
-  imports: [IonContent, IonFooter, IonHeader, SalesToolbar],
+  imports: [IonContent, IonFooter, IonHeader, LoadState, SalesToolbar],
 })
 export class DefeatModelPage {
   protected readonly navSegmentList = signal<Competitor[]>([]);
@@ -25,9 +27,15 @@ export class DefeatModelPage {
   private readonly stack = inject(PageStack);
   private defeatModel = '';
 
-  constructor() {
-    void this.load();
-  }
+  protected readonly competitors = firstLoad(async () => {
+    const answer = await getCompatibleProducts(this.stack.params['carInfo'] as Parameters<typeof getCompatibleProducts>[0]);
+    if (refuse(answer, 'error')) {
+      return false;
+    }
+    this.navSegmentList.set(answer.data ?? []);
+    this.seriesSelect(this.navSegmentList()[0]);
+    return true;
+  });
 
   ionViewWillLeave(): void {
     this.stack.handBack({ pageParams: this.stack.params['pageParams'] ?? '', from: 'modelSelect', defeatModel: this.defeatModel });
@@ -39,13 +47,10 @@ export class DefeatModelPage {
   }
 
   protected confirm(): void {
+    if (!this.competitors.loaded()) {
+      return;
+    }
     this.defeatModel = `${this.brand()?.compatibleBrand ?? ''}-${this.seriesName()}`;
     void this.stack.back();
-  }
-
-  private async load(): Promise<void> {
-    const { data } = await getCompatibleProducts(this.stack.params['carInfo'] as Parameters<typeof getCompatibleProducts>[0]);
-    this.navSegmentList.set(data ?? []);
-    this.seriesSelect(this.navSegmentList()[0]);
   }
 }

@@ -5,12 +5,12 @@ import type { Code } from '../../../../api/records';
 import {
   getRequirementAnalysis, getRequirementAnalysisDict, type RequirementAnalysis, type RequirementAnalysisDict, saveRequirementAnalysis,
 } from '../../../../api/salesApi';
+import { Submit } from '../../../../api/submit';
 import { ChoiceChips, type ChipOption } from '../../../../components/choiceChips';
 import { FormRow, PickRow } from '../../../../components/formRow';
 import { firstLoad, LoadState } from '../../../../components/loadState';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { TextRow } from '../../../../components/textRow';
-import { LoadingService } from '../../../../services/loading';
 import { PageStack } from '../../../../services/pageStack';
 import { pickDate } from '../../../../services/pickers';
 import { localTime } from '../../../../services/sessionStore';
@@ -52,7 +52,7 @@ const rows: Row[] = [
 export class DemandAnalysiisPage {
   private readonly stack = inject(PageStack);
   private readonly toast = inject(ToastService);
-  private readonly loading = inject(LoadingService);
+  private readonly submit = inject(Submit);
   private readonly potentialCustomersId = this.stack.params['potentialCustomersId'] as Code;
 
   protected readonly rows = rows;
@@ -91,12 +91,9 @@ export class DemandAnalysiisPage {
     }
     this.canPush = false;
     setTimeout(() => (this.canPush = true), 1500);
-    this.loading.loadingStart('');
-    const answer = await saveRequirementAnalysis({ potentialCustomersId: this.potentialCustomersId, ...this.formData() }).catch(() => undefined);
-    this.loading.loadingEnd();
-    if (!answer) {
-      this.toast.error('网络异常');
-    } else if (!refuse(answer, 'error')) {
+    const body = { potentialCustomersId: this.potentialCustomersId, ...this.formData() };
+    const answer = await this.submit.send(saveRequirementAnalysis(body), '');
+    if (answer) {
       this.toast.success(answer.msg);
       await this.stack.closeAfter(1000);
     }

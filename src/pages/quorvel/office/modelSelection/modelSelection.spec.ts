@@ -82,6 +82,16 @@ it('drops the models of a series that is no longer chosen', async () => {
   expect(picker.leave().carInfo).toMatchObject({ seriesName: '岚风', model: '岚风 舒适型' });
 });
 
+it('waits with "保存" for the models of the series', async () => {
+  const picker = await openPicker();
+  const release = picker.hold('岚影');
+  await picker.tap('岚影');
+  await picker.tap('保存');
+  release();
+  await picker.settle();
+  expect(picker.leave().carInfo).toMatchObject({ model: '岚影 舒适型' });
+});
+
 it('hands back no vehicle when it is left without "保存"', async () => {
   const picker = await openPicker({ pageParams: 'fail' });
   await picker.tap('岚影');

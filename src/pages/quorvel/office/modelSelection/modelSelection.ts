@@ -1,18 +1,22 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '../../../../api/answers';
 import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '../../../../api/salesApi';
 import { ListTabs } from '../../../../components/listTabs';
+import { firstLoad, LoadState } from '../../../../components/loadState';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { brandOptions } from '../../../../services/codeDictionaries';
 import type { CarInfo } from '../../../../services/filter';
+import { oneAtATime } from '../../../../services/oneAtATime';
 import { PageStack } from '../../../../services/pageStack';
+import { ToastService } from '../../../../services/toast';
 
 /** The vehicle picker: a brand, one of its series and one of that series' models. */
 @Component({
   selector: 'page-modelSelection',
   templateUrl: './modelSelection.html',
   styleUrl: '../vehicleColumns.scss',
-  imports: [IonContent, IonHeader, ListTabs, SalesToolbar],
+  imports: [IonContent, IonHeader, ListTabs, LoadState, SalesToolbar],
 })
 export class ModelSelectionPage {
   protected readonly brands = brandOptions.map(({ id, brand }) => ({ id: String(id), label: brand }));
@@ -26,12 +30,20 @@ export class ModelSelectionPage {
   protected readonly model = signal<VehicleModel | undefined>(undefined);
 
   private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
   private readonly varieties = signal<VehicleVariety[]>([]);
+  /** Whether the models of the series have come. */
+  private models: Promise<boolean> = Promise.resolve(true);
   private carInfo?: CarInfo;
-
-  constructor() {
-    void this.load();
-  }
+  protected readonly vehicles = firstLoad(async () => {
+    const answer = await getVehicleSeries();
+    if (refuse(answer, 'error')) {
+      return false;
+    }
+    this.varieties.set(answer.data ?? []);
+    this.seriesSelect(this.seriesList()[0]);
+    return true;
+  });
 
   ionViewWillLeave(): void {
     this.stack.handBack({ pageParams: this.stack.params['pageParams'] ?? '', from: 'modelSelect', carInfo: this.carInfo });
@@ -39,34 +51,35 @@ export class ModelSelectionPage {
 
   protected navSegmentChanged(brand: (typeof this.brands)[0]): void {
     this.navSegment.set(brand);
-    void this.seriesSelect(this.seriesList()[0]);
+    this.seriesSelect(this.seriesList()[0]);
   }
 
-  protected async seriesSelect(series?: VehicleSeries): Promise<void> {
+  protected seriesSelect(series?: VehicleSeries): void {
     this.series.set(series);
     this.modelList.set([]);
     this.model.set(undefined);
-    if (series) {
-      const { data } = await getVehicleModels(series.seriesCode);
-      if (series === this.series()) {
-        this.modelList.set(data ?? []);
-      }
-    }
+    this.models = series ? this.loadModels(series) : Promise.resolve(true);
   }
 
   /** Without a tap the first model counts, unless the opener wants a series alone to be possible. */
-  protected confirm(): void {
+  protected readonly confirm = oneAtATime(async () => {
+    if (!this.vehicles.loaded() || !(await this.models)) {
+      return;
+    }
     const { id: varietyId, label: varietyName } = this.navSegment();
     const { seriesId = '', seriesCode = '', seriesName = '' }: Partial<VehicleSeries> = this.series() ?? {};
     const first = this.stack.params['isNotInitModel'] ? undefined : this.modelList()[0];
     const { modelId: model = '', modelName = '', modelCode = '' }: Partial<VehicleModel> = this.model() ?? first ?? {};
     this.carInfo = { varietyId, varietyName, seriesId, seriesCode, seriesName, model, modelName, modelCode };
     void this.stack.back();
-  }
+  });
 
-  private async load(): Promise<void> {
-    const { data } = await getVehicleSeries();
-    this.varieties.set(data ?? []);
-    await this.seriesSelect(this.seriesList()[0]);
+  private async loadModels(series: VehicleSeries): Promise<boolean> {
+    const answer = await getVehicleModels(series.seriesCode).catch(() => undefined);
+    if (series === this.series()) {
+      this.modelList.set(answer?.data ?? []);
+      answer || this.toast.error('网络异常');
+    }
+    return !!answer;
   }
 }

@@ -12,6 +12,9 @@ import { ToastService } from '../../../../services/toast';
 import { rangeToSend } from './range';
 import { type Section, sections } from './sections';
 
+/** Whose marks the shared options bear. */
+let markedBy = storedUnionId();
+
 /** The filter drawer of the list pages. */
 @Component({
   selector: 'page-screen-view',
@@ -53,6 +56,10 @@ export class ScreenViewPage implements OnInit {
   private consultantLocked = false;
 
   ngOnInit(): void {
+    if (markedBy !== storedUnionId()) {
+      markedBy = storedUnionId();
+      this.clearMarks();
+    }
     if (this.paramData().consultant) {
       void this._getSaleConsultantsList();
     }
@@ -89,7 +96,7 @@ export class ScreenViewPage implements OnInit {
 
   protected reset(): void {
     [this.startTime, this.endTime, this.followQry, this.carInfo].forEach(field => field.set(''));
-    this.sections().forEach(({ options }) => options.forEach(option => (option.checkbox = false)));
+    this.clearMarks();
   }
 
   protected closeMenu(): void {
@@ -103,6 +110,10 @@ export class ScreenViewPage implements OnInit {
       .map(({ result, options }) => [result, options.filter(({ checkbox }) => checkbox).map(({ id }) => id)]);
     const screenData = { ...range, serchContent: this.serchContent().trim(), ...Object.fromEntries(chosen) } as ScreenData;
     void this.stack.dismiss({ screenData, carInfo: this.carInfo() } satisfies FilterResult);
+  }
+
+  private clearMarks(): void {
+    this.sections().forEach(({ options }) => options.forEach(option => (option.checkbox = false)));
   }
 
   private async _getSaleConsultantsList(): Promise<void> {

@@ -2,9 +2,9 @@ import { Component, computed, ElementRef, inject, signal, viewChild, WritableSig
 import { IonContent, IonHeader } from '@ionic/angular';
 import { latest, refuse } from '../../../../../api/answers';
 import type { ApiResponse } from '../../../../../api/client';
-import { figure } from '../../../../../api/figure';
 import type { Code } from '../../../../../api/records';
-import { type Employee, getRegions, getStoreInformation } from '../../../../../api/salesApi';
+import { regionChoice } from '../../../../../api/regions';
+import { type Employee, getStoreInformation } from '../../../../../api/salesApi';
 import { Dialogs } from '../../../../../components/dialogBox';
 import { firstLoad, LoadState } from '../../../../../components/loadState';
 import { SalesSearch } from '../../../../../components/salesSearch';
@@ -15,7 +15,6 @@ import { AppEvents } from '../../../../../services/events';
 import { LoadingService } from '../../../../../services/loading';
 import { oneAtATime } from '../../../../../services/oneAtATime';
 import { PageStack } from '../../../../../services/pageStack';
-import { pickRegion } from '../../../../../services/pickers';
 import { isDealerConfigOn, storedStoreList, todayString } from '../../../../../services/sessionStore';
 import { ToastService } from '../../../../../services/toast';
 import { DriveDay } from './driveDay';
@@ -63,7 +62,7 @@ export class ClueAddressList {
   private readonly employeeColumn = viewChild<ElementRef<HTMLElement>>('employees');
   private readonly checked = signal<Code | undefined>(undefined);
   private readonly loadStores = latest(() => (this.form.city ? this._getStoreInformation() : this._getSaleConsultantsList()));
-  private readonly regions = figure(getRegions);
+  private readonly regions = regionChoice();
   private form = { city: this.from.city ?? '', county: this.from.county ?? '' };
   private day = todayString();
   protected readonly stores = firstLoad(() => this.showStores());
@@ -89,7 +88,7 @@ export class ClueAddressList {
   }
 
   protected readonly openRegions = oneAtATime(async () => {
-    const region = await pickRegion(this.regions() ?? [], { noArea: '不选择' });
+    const region = await this.regions.choose({ noArea: '不选择' });
     if (region) {
       this.form = { city: String(region.city.id), county: String(region.area.id) };
       void this.stores.again();
@@ -119,9 +118,7 @@ export class ClueAddressList {
   /** Whether there was an answer; without one the user may confirm again. */
   private async distribute(to: Assignee): Promise<boolean> {
     const { success, refusal, failure, returnTo, quiet } = this.flow;
-    this.loading.loadingStart('');
-    const answer = await this.flow.send(this.from, to).catch(() => undefined);
-    this.loading.loadingEnd();
+    const answer = await this.loading.during(this.flow.send(this.from, to), '').catch(() => undefined);
     if (!answer) {
       failure && this.toast.error(failure);
     } else if (!refuse(answer, refusal)) {

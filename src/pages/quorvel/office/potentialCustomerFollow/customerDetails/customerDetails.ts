@@ -1,18 +1,18 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { latest, refuse } from '../../../../../api/answers';
+import { latest } from '../../../../../api/answers';
 import { figure } from '../../../../../api/figure';
 import type { Code } from '../../../../../api/records';
 import {
   getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getRepeatClueRecord, getUserInfoByTel,
   type PotentialCustomerDetail, queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
 } from '../../../../../api/salesApi';
+import { Submit } from '../../../../../api/submit';
 import type { PageName } from '../../../../../app/pages';
 import { SalesToolbar } from '../../../../../components/salesToolbar';
 import { phone } from '../../../../../platform/phone';
 import { show } from '../../../../../services/ask';
 import { contact } from '../../../../../services/contact';
-import { LoadingService } from '../../../../../services/loading';
 import { oneAtATime } from '../../../../../services/oneAtATime';
 import { openPage } from '../../../../../services/openPage';
 import { PageParams, PageStack } from '../../../../../services/pageStack';
@@ -59,7 +59,7 @@ export class CustomerDetails {
   private readonly stack = inject(PageStack);
   protected readonly params = this.stack.params as unknown as CustomerDetailsParams;
   protected readonly potentialCustomersId = this.params.userId;
-  private readonly loading = inject(LoadingService);
+  private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
   private readonly labels = viewChild.required(CustomerLabels);
   private readonly askCustomer = latest(queryCustomerDetailNew);
@@ -100,10 +100,8 @@ export class CustomerDetails {
       return;
     }
     const starLevel = { 10041001: '10041002', 10041002: '10041001' }[String(STAR_LEVEL)] ?? '';
-    this.loading.loadingStart();
-    const answer = await updateStarLevel({ potentialCustomerId: POTENTIAL_CUSTOMERS_ID, starLevel }).catch(() => undefined);
-    this.loading.loadingEnd();
-    if (answer && !refuse(answer, 'error')) {
+    const answer = await this.submit.send(updateStarLevel({ potentialCustomerId: POTENTIAL_CUSTOMERS_ID, starLevel }));
+    if (answer) {
       this.toast.success(answer.msg);
       this.load();
     }

@@ -1,15 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { latest } from '../../../../../api/answers';
 import type { ApiResponse } from '../../../../../api/client';
-import { figure } from '../../../../../api/figure';
 import type { Code } from '../../../../../api/records';
-import { getPotentialCustReceptionTask, getRegions, type PotentialCustomerDetail } from '../../../../../api/salesApi';
+import { regionChoice } from '../../../../../api/regions';
+import { getPotentialCustReceptionTask, type PotentialCustomerDetail } from '../../../../../api/salesApi';
 import { Dialogs } from '../../../../../components/dialogBox';
 import { choose } from '../../../../../services/ask';
 import { LoadingService } from '../../../../../services/loading';
 import { oneAtATime } from '../../../../../services/oneAtATime';
 import { PageStack } from '../../../../../services/pageStack';
-import { pickRegion } from '../../../../../services/pickers';
 import { isDealerConfigOn, localTime, storedNationalClueClean, todayString } from '../../../../../services/sessionStore';
 import { type AllotType, DIRECT, TransferBox } from './transferBox';
 
@@ -24,7 +23,7 @@ export class HandOver {
       return;
     }
     if (this.asked) {
-      await this.waitFor(this.asked);
+      await this.loading.during(this.asked, '');
     }
     const chosen = await this.dialogs.open<AllotType>(TransferBox, { allotType: this.allotType });
     if (chosen) {
@@ -54,7 +53,7 @@ export class HandOver {
 
   private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
   private readonly testDriveAllocationAll = isDealerConfigOn('testDriveAllocationAll');
-  private readonly regions = figure(getRegions);
+  private readonly regions = regionChoice();
   private readonly invitations = latest(getPotentialCustReceptionTask);
   /** The lookup of the invitation that is under way. */
   private asked?: Promise<unknown>;
@@ -81,17 +80,8 @@ export class HandOver {
     }
   }
 
-  private async waitFor(answer: Promise<unknown>): Promise<void> {
-    this.loading.loadingStart('');
-    await answer;
-    this.loading.loadingEnd();
-  }
-
   private async chooseRegion(): Promise<boolean> {
-    if (!this.regions()) {
-      await this.waitFor(this.regions.load());
-    }
-    const region = await pickRegion(this.regions() ?? [], { noArea: '不选择' });
+    const region = await this.regions.choose({ noArea: '不选择' });
     if (region) {
       this.region = { city: region.city.id as Code, county: region.area.id as Code };
     }

@@ -6,6 +6,7 @@ import {
   type FollowUpEntry, getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail,
   queryCustomerDetailNew,
 } from '../../../../../../api/salesApi';
+import { Submit } from '../../../../../../api/submit';
 import { ChoiceChips } from '../../../../../../components/choiceChips';
 import { FormRow, PickRow } from '../../../../../../components/formRow';
 import { firstLoad, LoadState } from '../../../../../../components/loadState';
@@ -13,7 +14,6 @@ import { PictureSlot } from '../../../../../../components/pictureSlot';
 import { SalesToolbar } from '../../../../../../components/salesToolbar';
 import { followUpChannelOptions, intentLevelOptions } from '../../../../../../services/codeDictionaries';
 import type { CarInfo } from '../../../../../../services/filter';
-import { LoadingService } from '../../../../../../services/loading';
 import { oneAtATime } from '../../../../../../services/oneAtATime';
 import { PageStack, takeOnce } from '../../../../../../services/pageStack';
 import { pickDate, pickOne } from '../../../../../../services/pickers';
@@ -43,7 +43,7 @@ interface AddRecordParams {
 })
 export class AddRecord {
   private readonly stack = inject(PageStack);
-  private readonly loading = inject(LoadingService);
+  private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
   private readonly params: AddRecordParams = this.stack.params;
 
@@ -148,16 +148,11 @@ export class AddRecord {
       return;
     }
     const entry = this.formData();
-    this.loading.loadingStart('');
-    const answer = await modifyFollowInfo({ ...entry, contactCode: entry.contact }).catch(() => undefined);
-    this.loading.loadingEnd();
-    this.saved = Number(answer?.code) === 200;
+    this.saved = !!(await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), ''));
     if (this.saved) {
       this.toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
       await this.close();
-    } else {
-      this.toast.error(answer?.msg ?? '网络异常');
     }
   });
 

@@ -5,6 +5,7 @@ import type { Code } from '../../../../../../api/records';
 import {
   getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer,
 } from '../../../../../../api/salesApi';
+import { Submit } from '../../../../../../api/submit';
 import { PickRow } from '../../../../../../components/formRow';
 import { firstLoad, LoadState } from '../../../../../../components/loadState';
 import { SalesToolbar } from '../../../../../../components/salesToolbar';
@@ -12,7 +13,6 @@ import { TextRow } from '../../../../../../components/textRow';
 import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '../../../../../../services/codeDictionaries';
 import type { CarInfo } from '../../../../../../services/filter';
 import { guardEdits } from '../../../../../../services/guardEdits';
-import { LoadingService } from '../../../../../../services/loading';
 import { oneAtATime } from '../../../../../../services/oneAtATime';
 import { PageStack, takeOnce } from '../../../../../../services/pageStack';
 import { pickOne } from '../../../../../../services/pickers';
@@ -35,7 +35,7 @@ interface EditPotentialParams {
 export class EditPotential {
   private readonly stack = inject(PageStack);
   private readonly toast = inject(ToastService);
-  private readonly loadingService = inject(LoadingService);
+  private readonly submit = inject(Submit);
   private readonly params: EditPotentialParams = this.stack.params;
 
   protected readonly formData = signal(readProfile({}));
@@ -108,8 +108,7 @@ export class EditPotential {
     if (!this.isComplete()) {
       return;
     }
-    this.loadingService.loadingStart();
-    const answer = await updatePotentialCustomer(this.params.potentialCustomersId ?? '', {
+    const saved = await this.submit.send(updatePotentialCustomer(this.params.potentialCustomersId ?? '', {
       customerName: uname,
       gender: String(form.gender ?? ''),
       openId: form.wx,
@@ -119,19 +118,13 @@ export class EditPotential {
       CONFIG_NAME: model,
       intentList: [{ intentBrandId: brand, intentSeriesId: series, intentModelId: model }],
       ...form.potentialDetailsData,
-    }).catch(() => undefined);
-    this.loadingService.loadingEnd();
-    if (!answer) {
-      this.toast.error('网络异常');
-      return;
+    }));
+    if (saved) {
+      this.custmerInfoChanged = true;
+      this.keepForm();
+      this.toast.success('保存成功');
+      await this.stack.closeAfter(800);
     }
-    if (refuse(answer, 'error')) {
-      return;
-    }
-    this.custmerInfoChanged = true;
-    this.keepForm();
-    this.toast.success('保存成功');
-    await this.stack.closeAfter(800);
   });
 
   protected back(): void {
