@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { day } from '../demo/clock.ts';
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const saving = `${api}/modifyFollowInfo`;
@@ -8,7 +8,6 @@ const form = (page: Page) => page.locator('page-addRecord').last();
 const hub = (page: Page) => page.locator('page-customerDetails');
 const list = (page: Page) => page.locator('page-potential-customer-follow');
 const row = (page: Page, name: string) => form(page).getByRole('button', { name });
-const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());
 const body = async (page: Page) => (await page.waitForRequest(`**${saving}`)).postDataJSON();
 
 async function choose(page: Page, choices: Record<string, string>) {

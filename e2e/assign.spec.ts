@@ -67,6 +67,25 @@ for (const { how, byInvitation, sent } of [
   });
 }
 
+test('a hand-over from a notification leaves the form below it as it was', async ({ page, signIn }) => {
+  await signIn('manager');
+  await openCustomer(page);
+  await hub(page).locator('sales-toolbar .right button').click();
+  await page.getByRole('textbox', { name: '姓名' }).fill('还没有保存');
+  await page.evaluate(() => window.demoPhone!.notify({ text: '客户有新的跟进', url: 'CustomerDetails', custId: '100006' }));
+  await page.getByText('客户有新的跟进').click();
+  await expect(hub(page)).toHaveCount(2);
+  await hub(page).last().getByRole('button', { name: '调拨' }).click();
+  await confirm(page.locator('transfer-box'));
+  await choose(page, '孟舟');
+  await confirm(card(page));
+  await expect(picker(page)).toHaveCount(0);
+  await expect(hub(page)).toHaveCount(2);
+  await hub(page).last().getByRole('button', { name: '返回' }).click();
+  await expect(hub(page)).toHaveCount(1);
+  await expect(page.getByRole('textbox', { name: '姓名' })).toHaveValue('还没有保存');
+});
+
 test('a refused hand-over says why, and one without an answer can be confirmed again', async ({ page, signIn, failNext }) => {
   await signIn('manager');
   await openCustomer(page);

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 const record = (customer: string) => `/assistant/api/v1/potential/follow/${customer}/queryCustomerDetailNew`;
 const hub = (page: Page) => page.locator('page-customerDetails');
 const button = (page: Page, name: string) => hub(page).getByRole('button', { name, exact: true });
-const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());
 const calls = (page: Page) => page.evaluate(() =>
   window.demoPhone!.calls.filter(({ name }) => /^calls\.|^softphone\./.test(name)).map(call => [call.name, call.with[0]]));
 
@@ -74,6 +73,17 @@ test('the page tells who the customer is, how far the sale is and what was said'
   await expect(hub(page)).toHaveCount(0);
 });
 
+test('a customer who could not be reached can be asked for again', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+  await page.route(/queryCustomerDetailNew/, route => route.abort(), { times: 1 });
+  await page.evaluate(() => window.demoPhone!.notify({ text: '客户有新的跟进', url: 'CustomerDetails', custId: '100006' }));
+  await page.getByText('客户有新的跟进').click();
+  await button(page, '加载失败，重新加载').click();
+  await expect(hub(page).locator('customer-profile h2')).toContainText('郑梓涵');
+  await expect(button(page, '加载失败，重新加载')).toHaveCount(0);
+});
+
 test('a star is set, and a refusal tells why it is not', async ({ page, signIn, failNext }) => {
   await signIn('consultant');
   await openCustomer(page, '100006', '郑梓涵');
@@ -108,29 +118,6 @@ test('a call goes over the softphone once that is set up, else through the diale
   await expect(page.getByText('正在呼叫 13800000006…')).toBeVisible();
   const card = { customerName: '郑梓涵', gender: '男', source: '外拓' };
   expect((await calls(page)).at(-2)).toEqual(['calls.showCard', expect.objectContaining(card)]);
-});
-
-test('a customer is handed over at once or by invitation', async ({ page, signIn }) => {
-  await signIn('manager');
-  await openCustomer(page, '100006', '郑梓涵');
-  await button(page, '调拨').click();
-  await expect(page.getByText('将客户直接分配给新顾问跟进')).toBeVisible();
-  await page.getByRole('button', { name: '取消' }).click();
-
-  await button(page, '调拨').click();
-  await page.getByRole('button', { name: '邀约调拨' }).click();
-  const today = await page.getByRole('button', { name: '邀约时间' }).getByRole('status').textContent();
-  await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByRole('heading', { name: '选择顾问' })).toBeVisible();
-  await page.getByRole('radio', { name: '叶汀' }).click();
-  await page.getByRole('button', { name: '确定' }).click();
-  const assigned = page.waitForRequest(/potentialCustomerAssign/);
-  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
-  expect((await assigned).postDataJSON()).toMatchObject({
-    potentialCustomersId: '100006', transferInvitation: 10041002, invitationTime: today,
-  });
-  await expect(page.locator('page-clueAddressList')).toHaveCount(0);
-  await expect(hub(page).locator('dl')).toContainText('叶汀');
 });
 
 test('where leads are shared nationwide, the region comes first', async ({ page, signIn }) => {

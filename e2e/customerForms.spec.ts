@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const refused = { body: { code: 400, msg: '暂时无法保存' } };
 
-const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());
 const headerBack = (page: Page) => page.getByRole('button', { name: '返回' }).last().click();
 const hub = (page: Page) => page.locator('page-customerDetails');
 const profileForm = (page: Page) => page.locator('page-editPotential');

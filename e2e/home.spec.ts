@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSettings } from '../src/platform/demoSettings.ts';
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 const progress = '/assistant/api/v1/progressOfCurrentMonth';
 const hotCourses = '/EProduct/GetProductListHot';
@@ -59,7 +59,7 @@ test('the face is asked for at each return until it matches', async ({ page, sig
   const previews = async () => (await calls(page, 'camera.startPreview')).length;
   await expect(face).toBeVisible();
   await expect.poll(previews).toBe(1);
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await expect.poll(previews).toBe(2);
   await page.getByRole('button', { name: '拍摄' }).click();
   await expect(face).toHaveCount(0);
@@ -189,7 +189,7 @@ test('a manager sees how much each consultant has, and opens the list of one', a
   await expect(team.getByRole('heading', { name: '潜客跟进' })).toBeVisible();
   await consultant.click();
   await expect(team).toBeHidden();
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await expect(consultant).toBeVisible();
   expect(asked).toBe(1);
 });

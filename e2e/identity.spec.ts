@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 const menus = '/assistant/api/v1/person/dealer/S01/menus';
 const refused = { body: { code: 400, msg: '暂时无法处理' } };
@@ -43,7 +43,7 @@ test('a new user verifies ID card and face, and the records follow without a res
   expect(await menu(page)).toMatchObject({ idCardAuth: true, faceCollect: true, personInfoComplete: true });
   await expect(page.locator('body > img')).toHaveCount(0);
 
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await expect(page.locator('page-home')).toBeVisible();
   await expect(page.getByRole('button', { name: '去认证' })).toHaveCount(0);
 });
@@ -54,7 +54,7 @@ test('a tab asks for the face once, however late the menu record comes', async (
   await failNext(menus, { delay: 3000 });
   await page.getByRole('button', { name: '拍摄' }).click();
   await page.waitForTimeout(1500);
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await expect(page.getByText('人脸比对完成')).toBeVisible();
   await expect(page.locator('page-portrait-scan')).toHaveCount(0);
   await page.waitForTimeout(1000);
@@ -68,15 +68,15 @@ test('back within the 1.5 s after a success closes no other page', async ({ page
   await toPhotograph(page);
   await page.getByRole('button', { name: '确认拍摄' }).click();
   await expect(page.getByText('身份认证成功')).toBeVisible();
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await page.waitForTimeout(2500);
   await expect(page.getByRole('button', { name: '开始拍摄' })).toBeVisible();
 
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await page.getByRole('button', { name: '人像照片' }).click();
   await page.getByRole('button', { name: '拍摄' }).click();
   await expect(page.getByText('人脸采集完成')).toBeVisible();
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await page.waitForTimeout(2500);
   await titleIs(page, '身份管理中心');
 });
@@ -125,11 +125,10 @@ test('cancelling leaves everything as it was', async ({ page, signIn }) => {
   await page.getByRole('button', { name: '取消' }).click();
   await page.getByRole('button', { name: '开始拍摄' }).click();
   await expect(page.locator('body > img')).toBeVisible();
-  const back = () => page.evaluate(() => window.demoPhone!.back());
-  await back();
+  await back(page);
   await page.getByRole('button', { name: '暂不退出' }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
-  await back();
+  await back(page);
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '从相册上传' })).toBeVisible();
   await expect(page.locator('body > img')).toHaveCount(0);

@@ -1,4 +1,4 @@
-import { test as base, expect } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 import type { Fault } from '../demo/control.ts';
 import { startServer, type ServerOptions } from '../demo/server.ts';
 
@@ -32,6 +32,7 @@ export const test = base.extend<Fixtures>({
     const errors: string[] = [];
     page.on('pageerror', error => errors.push(String(error)));
     page.on('console', message => message.type() === 'error' && errors.push(message.text()));
+    page.on('response', response => response.status() === 404 && errors.push(`missing: ${response.url()}`));
     await use(page);
     expect(errors.filter(text => !failedRequest.test(text)), 'uncaught errors').toEqual([]);
   },
@@ -48,6 +49,9 @@ export const test = base.extend<Fixtures>({
       await request.post('/demo/answer', { data: { path, times: 1, ...fault } });
     }),
 });
+
+/** Presses the phone's back button. */
+export const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());
 
 /** The browser's storage as the app leaves it after a sign-in. */
 export async function sessionOf(url: string, account: string) {

@@ -1,4 +1,4 @@
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 const customer = { text: '客户有新的跟进', url: 'CustomerDetails', custId: 1 };
 
@@ -9,7 +9,7 @@ test('a tapped notification opens its page over the tab, and back closes it', as
   await page.getByText(customer.text).click();
   await expect(page.locator('page-customerDetails')).toBeInViewport();
   await expect(page.getByRole('button', { name: '首页' })).not.toBeInViewport();
-  await page.evaluate(() => window.demoPhone!.back());
+  await back(page);
   await expect(page.getByRole('button', { name: '首页' })).toBeInViewport();
 });
 
@@ -24,6 +24,7 @@ test('a sign-out from elsewhere closes everything of the user', async ({ page, s
   expect(await page.evaluate(() => window.demoPhone!.calls.some(call => call.name === 'messaging.disconnect'))).toBe(true);
   await page.evaluate(notice => window.demoPhone!.notify(notice), customer);
   await page.getByText(customer.text).click();
+  await page.waitForTimeout(1000);
   await expect(page.locator('ion-nav .ion-page')).toHaveCount(1);
 });
 

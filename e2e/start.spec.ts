@@ -1,4 +1,4 @@
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 test('the first start leads to the sign-in page', async ({ page }) => {
   await page.goto('/?phone');
@@ -21,6 +21,17 @@ for (const [spoilt, value] of [['storeList', null], ['permission', '{"half'], ['
   });
 }
 
+test('a token that soon ends is renewed', async ({ page, request, signIn }) => {
+  await request.post('/demo/event', { data: { name: 'tokenLife', value: 3600 } });
+  await signIn('manager');
+  const token = () => page.evaluate(() => localStorage.getItem('access_token'));
+  const first = await token();
+  await request.post('/demo/event', { data: { name: 'tokenLife', value: 40 * 24 * 3600 } });
+  await page.reload();
+  await expect.poll(token).not.toBe(first);
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+});
+
 test('an expired token ends the session', async ({ page, signIn }) => {
   await signIn('manager');
   await page.clock.install({ time: Date.now() + 41 * 24 * 3600_000 });
@@ -33,14 +44,13 @@ test('the back button leaves the app when pressed twice on the home page', async
   await signIn('manager');
   await expect(page.locator('page-home')).toBeVisible();
   await page.getByRole('button', { name: '办公' }).click();
-  const back = () => page.evaluate(() => window.demoPhone!.back());
   const exits = () => page.evaluate(() => window.demoPhone!.calls.filter(call => call.name === 'shell.exit').length);
 
-  await back();
+  await back(page);
   await expect(page.locator('page-home')).toBeVisible();
-  await back();
+  await back(page);
   await expect(page.getByText('再按一次退出应用')).toBeVisible();
   expect(await exits()).toBe(0);
-  await back();
+  await back(page);
   expect(await exits()).toBe(1);
 });

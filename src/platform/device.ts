@@ -7,7 +7,7 @@ import { Clipboard } from '@capacitor/clipboard';
 import { Capacitor, CapacitorHttp, type PluginListenerHandle } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import { FileTransfer } from '@capacitor/file-transfer';
-import { Filesystem } from '@capacitor/filesystem';
+import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Keyboard } from '@capacitor/keyboard';
 import { Network } from '@capacitor/network';
 import { SplashScreen } from '@capacitor/splash-screen';
@@ -62,19 +62,21 @@ async function pickPicture(options?: PictureOptions): Promise<string | undefined
 }
 
 function openPage(url: string, look = ''): OutsidePage {
+  const atExit: (() => void)[] = [];
+  const exit = () => atExit.forEach(react => react());
   const opened = PageWindow.open({ url, look });
-  const listeners: Stop[] = [];
+  opened.catch(exit);
   const on = (name: 'load' | 'message' | 'exit', react: (data?: unknown) => void) =>
-    listeners.push(stopOf(PageWindow.addListener(name, async (event: { id: string; data?: unknown }) => {
+    atExit.push(stopOf(PageWindow.addListener(name, async (event: { id: string; data?: unknown }) => {
       if (event.id === (await opened).id) {
         react(event.data);
       }
     })));
-  on('exit', () => listeners.forEach(stop => stop()));
+  on('exit', exit);
   return {
     onLoad: loaded => void on('load', loaded),
     onMessage: received => void on('message', received),
-    onExit: closed => void on('exit', closed),
+    onExit: closed => void atExit.push(closed),
     run: script => quietly(opened.then(({ id }) => PageWindow.run({ id, script }))),
     close: () => quietly(opened.then(page => PageWindow.close(page))),
   };
@@ -93,6 +95,12 @@ const softphone: Softphone = {
   dial: number => SipPhone.dial({ number }),
 };
 
+/** The running watches of the position, which share one service. */
+const watches = new Set<Stop>();
+
+/** Recordings are found by their names, since an update of the iOS app moves the folder. */
+const recording = (uri: string) => ({ path: uri.split('/').at(-1)!, directory: Directory.Data });
+
 export const devicePhone: Phone = {
   kind,
   shell: {
@@ -105,7 +113,7 @@ export const devicePhone: Phone = {
     exit: () => quietly(App.exitApp()),
     hideSplash: () => quietly(SplashScreen.hide()),
     statusBar({ background, content }) {
-      quietly(StatusBar.setOverlaysWebView({ overlay: false }));
+      android && quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would part the page from the camera's preview
       quietly(StatusBar.setStyle({ style: content === 'light' ? Style.Dark : Style.Light }));
       if (background) {
         quietly(StatusBar.setBackgroundColor({ color: background }));
@@ -116,7 +124,8 @@ export const devicePhone: Phone = {
     closeKeyboard: () => quietly(Keyboard.hide()),
     quickActions(actions, press) {
       quietly(AppShortcuts.addListener('click', ({ shortcutId }) => press(shortcutId)));
-      quietly(AppShortcuts.set({ shortcuts: actions.map(({ type, title, icon }) => ({ id: type, title, icon })) }));
+      const shortcuts = actions.map(({ type, title, icon }) => ({ id: type, title, icon: icon.replace(/^www/, 'public') }));
+      quietly(AppShortcuts.set({ shortcuts }));
     },
     keepAwake: on => quietly(on ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
   },
@@ -125,10 +134,13 @@ export const devicePhone: Phone = {
     fix: options => Position.getCurrent(options),
     watch(options, next) {
       const stop = stopOf(Position.addListener('fix', next));
+      watches.add(stop);
       quietly(Position.start(options));
       return () => {
         stop();
-        quietly(Position.stop());
+        if (watches.delete(stop) && !watches.size) {
+          quietly(Position.stop());
+        }
       };
     },
   },
@@ -200,19 +212,24 @@ export const devicePhone: Phone = {
     play: playSound,
     record() {
       const started = CapacitorAudioRecorder.startRecording();
+      quietly(started); // `stop` tells
       return {
         async stop() {
           await started;
-          const { uri = '' } = await CapacitorAudioRecorder.stopRecording();
-          return { uri, name: uri.split('/').at(-1)! };
+          const { uri: from = '' } = await CapacitorAudioRecorder.stopRecording();
+          const name = `${crypto.randomUUID()}.m4a`;
+          await Filesystem.rename({ from, to: name, toDirectory: Directory.Data }); // the system empties the recorder's folder
+          const { uri } = await Filesystem.getUri(recording(name));
+          return { uri: new URL(uri).pathname, name };
         },
       };
     },
   },
   files: {
-    exists: path => Filesystem.stat({ path }).then(() => true, () => false),
-    remove: path => Filesystem.deleteFile({ path }),
-    async upload(path, url, { type, headers }) {
+    exists: uri => Filesystem.stat(recording(uri)).then(() => true, () => false),
+    remove: uri => Filesystem.deleteFile(recording(uri)),
+    async upload(uri, url, { type, headers }) {
+      const { uri: path } = await Filesystem.getUri(recording(uri));
       const { response = '' } = await FileTransfer.uploadFile({ path, url, headers, fileKey: 'file', mimeType: type });
       return response;
     },

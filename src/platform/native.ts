@@ -14,7 +14,7 @@ interface Events<Names extends Record<string, unknown>> {
 export const Push = registerPlugin<PushPlugin>('Push');
 
 interface PushPlugin extends Events<{
-  /** A tapped notification; `message` is JSON text from its extras. */
+  /** A tapped notification; `message` is JSON text from its extras. One that started the app is kept until somebody listens. */
   opened: { message?: string };
   /** A notification that has come; its text. */
   received: { text: string };

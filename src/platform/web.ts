@@ -44,7 +44,7 @@ const viewerStyle = `
   figure { flex: none; width: 100%; height: 100%; margin: 0; overflow: auto; display: flex; scroll-snap-align: center; }
   img { max-width: 100%; max-height: 100%; margin: auto; }
   img.large { max-width: none; max-height: none; width: 250%; }
-  button { position: absolute; top: 12px; right: 12px; width: 44px; height: 44px; border: 0; border-radius: 22px;
+  button { position: absolute; top: calc(12px + var(--ion-safe-area-top, 0px)); right: 12px; width: 44px; height: 44px; border: 0; border-radius: 22px;
     background: #444c; color: #fff; font-size: 24px; }
 `;
 

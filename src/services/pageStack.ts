@@ -28,6 +28,8 @@ export class PageStack {
   backPosition?: number;
   /** The user is swiping back and may still give up. */
   leaving = false;
+  /** Opened by a notification: what follows from it leads back no further, so that no form below is lost. */
+  startsFlow = false;
   private readonly host: StackHost;
 
   constructor(host: StackHost, params: PageParams, selector = '') {
@@ -60,8 +62,14 @@ export class PageStack {
   /** Back to a position of the stack, or as far as there are pages below this one. */
   async backTo(position: number): Promise<void> {
     if (this.onTop && (await this.host.mayLeave())) {
-      await this.host.popTo(Math.min(position, this.position - 1), this);
+      await this.host.popTo(this.nearest(position), this);
     }
+  }
+
+  /** The position to which this page can go back instead of the given one. */
+  nearest(position: number): number {
+    const start = this.host.pages.slice(0, this.position).findLastIndex(page => page.startsFlow);
+    return Math.max(Math.min(position, this.position - 1), start);
   }
 
   /** Writes a result into the parameters of the page below. */
@@ -78,7 +86,7 @@ export class PageStack {
   async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
     await new Promise(resolve => setTimeout(resolve, milliseconds));
     if (this.onTop && !this.host.asking) {
-      await this.host.popTo(Math.min(position, this.position - 1), this);
+      await this.host.popTo(this.nearest(position), this);
     }
   }
 
@@ -164,7 +172,7 @@ export class StackHost {
       if (top !== this.top || !(await this.mayLeave())) {
         return;
       }
-      await this.leaveTo(Math.min(top?.backPosition ?? Infinity, this.pages.length - 2));
+      await this.leaveTo(top?.nearest(top.backPosition ?? Infinity) ?? -1);
     });
   }
 

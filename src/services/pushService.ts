@@ -34,8 +34,8 @@ export class PushService {
   initJpush(): void {
     if (onPhone() && !this.started) {
       this.started = true;
+      this.jPushAddEventListener(); // first, for the notification that started the app
       void phone.push.start();
-      this.jPushAddEventListener();
     }
   }
 
@@ -150,7 +150,11 @@ export class PushService {
     if (!this.navigation.signedIn) {
       return;
     }
-    await (url ? stack?.push(url as PageName, { userId: custId }) : this.navigation.home());
+    if (!url) {
+      await this.navigation.home();
+    } else if (await stack?.push(url as PageName, { userId: custId })) {
+      stack!.top!.startsFlow = true;
+    }
   }
 
   private playLeadSound(text: string): void {

@@ -67,7 +67,6 @@ it.each([
 
 it.each([
   { name: 'refused', answer: async () => new Response('', { status: 400 }), sentToSignIn: 1 },
-  { name: 'answered by a server in trouble', answer: async () => new Response('', { status: 502 }), sentToSignIn: 0 },
   { name: 'without any answer', answer: () => Promise.reject(new TypeError()), sentToSignIn: 0 },
 ])('keeps the session when the refresh is $name', async ({ answer, sentToSignIn }) => {
   requests.mockImplementation(answer);

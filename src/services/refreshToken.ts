@@ -66,8 +66,8 @@ export class RefreshTokenProvider {
         }
       }
     } catch (failure) {
-      // unless it is refused, the token may still be good for hours, and the next run asks again
-      if (failure instanceof RequestFailure && failure.status >= 400 && failure.status < 500 && storedRefreshToken() === sent) {
+      // without any answer the token may still be good for hours, and the next run asks again
+      if (failure instanceof RequestFailure && failure.status && storedRefreshToken() === sent) {
         this.events.publish('loginRoot');
       }
     }

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { ConsultantCount, getManageViewConsultants } from '../../../../api/salesApi';
 import type { PageName } from '../../../../app/pages';
+import { firstLoad, LoadState } from '../../../../components/loadState';
 import { SalesToolbar } from '../../../../components/salesToolbar';
 import { LoadingService } from '../../../../services/loading';
 import { PageStack } from '../../../../services/pageStack';
@@ -23,7 +24,7 @@ const AREAS: Record<string, { title: string; page: PageName } | undefined> = {
   selector: 'page-manage-view',
   templateUrl: './manageView.html',
   styleUrl: './manageView.scss',
-  imports: [IonContent, IonHeader, SalesToolbar],
+  imports: [IonContent, IonHeader, LoadState, SalesToolbar],
 })
 export class ManageViewPage {
   protected readonly data = signal<ConsultantCount[]>([]);
@@ -35,9 +36,7 @@ export class ManageViewPage {
   private readonly area = AREAS[this.menuType];
   protected readonly title = this.area?.title ?? '';
 
-  constructor() {
-    void this.load();
-  }
+  protected readonly consultants = firstLoad(() => this.load());
 
   protected toMenu({ consultantId, consultantName }: ConsultantCount): void {
     if (this.area) {
@@ -45,17 +44,17 @@ export class ManageViewPage {
     }
   }
 
-  private async load(): Promise<void> {
-    this.loading.loadingStart();
-    const answer = await getManageViewConsultants({
+  private async load(): Promise<boolean> {
+    const answer = await this.loading.during(getManageViewConsultants({
       contentQry: '',
       menuType: this.area ? this.menuType : '',
       dealerCode: storedStore()?.code ?? '',
-    }).catch(() => undefined);
-    this.loading.loadingEnd();
-    if (answer?.code === 200) {
-      this.data.set(answer.data?.list ?? []);
-      this.total.set(answer.data?.total ?? 0);
+    }));
+    if (answer.code !== 200) {
+      return false;
     }
+    this.data.set(answer.data?.list ?? []);
+    this.total.set(answer.data?.total ?? 0);
+    return true;
   }
 }

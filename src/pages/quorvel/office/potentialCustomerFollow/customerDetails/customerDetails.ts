@@ -48,6 +48,8 @@ interface CustomerDetailsParams {
 })
 export class CustomerDetails {
   protected readonly userInfo = signal<Partial<PotentialCustomerDetail>>({});
+  /** There is no record, because the first request for it got no answer. */
+  protected readonly unreached = signal(false);
   protected readonly countInfo = figure(queryCustomerStage);
   protected readonly followUps = figure(queryCustomerFlowRecord, data => data?.factActionList?.length);
   protected readonly chats = figure(getPotentialCustomerWeChatRecordGroup);
@@ -151,7 +153,7 @@ export class CustomerDetails {
     }
   }
 
-  private load(): void {
+  protected load(): void {
     const id = this.potentialCustomersId;
     void this.loadCustomer();
     void this.countInfo.load(id);
@@ -161,14 +163,12 @@ export class CustomerDetails {
   }
 
   private async loadCustomer(): Promise<void> {
-    const answer = await this.askCustomer(this.potentialCustomersId).catch(() => {
-      if (!this.userInfo().POTENTIAL_CUSTOMERS_ID) {
-        this.toast.error('网络异常');
-      }
-    });
+    const answer = await this.askCustomer(this.potentialCustomersId).catch(() => null);
     if (!answer) {
+      this.unreached.set(answer === null && !this.userInfo().POTENTIAL_CUSTOMERS_ID);
       return;
     }
+    this.unreached.set(false);
     if (Number(answer.code) === 200) {
       const { PLAN_ACTION_DATE, ...customer }: Partial<PotentialCustomerDetail> = answer.data ?? {};
       this.userInfo.set({ ...customer, PLAN_ACTION_DATE: localTime(PLAN_ACTION_DATE, 'Y-m-d H:M:S') });
