@@ -1,4 +1,5 @@
 import { Hono, type Context } from 'hono';
+import { HTTPException } from 'hono/http-exception';
 import type { Person, Role, Store } from './records.ts';
 import { returnCustomers } from './steps.ts';
 import type { World } from './world.ts';
@@ -17,36 +18,27 @@ export interface Ask {
   origin: string;
 }
 
-/** What an answer function returns becomes the envelope's `data`; a thrown `Refusal` its `code` and `msg`. */
+/** What an answer function returns becomes the envelope's `data`; a refusal its `code` and `msg`. */
 export type Answer = (ask: Ask) => unknown;
 
 /** Registers routes below `/assistant`. A path's `:store` is a store in which the user must work. */
 export type Api = Record<'get' | 'post' | 'put' | 'delete', (path: string, answer: Answer) => void>;
 
-export class Refusal extends Error {
-  readonly code: 400 | 401 | 403 | 404 | 409;
-
-  constructor(code: Refusal['code'], message: string) {
-    super(message);
-    this.code = code;
-  }
-}
-
-export const refuse = (code: Refusal['code'], message: string): never => {
-  throw new Refusal(code, message);
+export const refuse = (code: 400 | 401 | 403 | 404 | 409, message: string): never => {
+  throw new HTTPException(code, { message });
 };
 
 export const ok = (data: unknown = null) => ({ code: 200, msg: '操作成功', data });
 
 /** The fields of a record as trimmed texts, since codes come as numbers or texts. */
-export const textsOf = (record: Record<string, unknown>): Record<string, string | undefined> =>
-  Object.fromEntries(Object.entries(record).map(([name, value]) => [name, String(value ?? '').trim()]));
+export const textsOf = (record: unknown): Record<string, string | undefined> =>
+  Object.fromEntries(Object.entries(Object(record)).map(([name, value]) => [name, String(value ?? '').trim()]));
 
 /** Routes whose refusals and faults are answered in the envelope. */
 export function envelopedRoutes(): Hono {
   return new Hono().onError((error, c) => {
-    if (error instanceof Refusal) {
-      return c.json({ code: error.code, msg: error.message, data: null });
+    if (error instanceof HTTPException) {
+      return c.json({ code: error.status, msg: error.message, data: null });
     }
     console.error(error);
     return c.json({ code: 500, msg: '服务器内部错误', data: null });
@@ -88,7 +80,7 @@ export function createApi(
   return app;
 }
 
-async function readBody(request: Request): Promise<Record<string, unknown>> {
+export async function readBody(request: Request): Promise<Record<string, unknown>> {
   const text = await request.text();
   if (!text) {
     return {};

@@ -1,4 +1,5 @@
 import { Hono, type MiddlewareHandler } from 'hono';
+import { readBody, refuse } from './api.ts';
 
 /** How requests to a path are to be answered in place of the real answer. */
 export interface Fault {
@@ -20,16 +21,17 @@ export function createControl(events: Record<string, (id: string, value: unknown
   let faults: Fault[] = [];
 
   routes.post('/event', async c => {
-    const { name, id, value } = await c.req.json();
-    if (!Object.hasOwn(events, name)) {
+    const { name, id, value } = await readBody(c.req.raw);
+    if (!Object.hasOwn(events, String(name))) {
       return c.json({ code: 404, msg: `没有这个事件：${name}` }, 404);
     }
-    events[name](String(id ?? ''), value);
+    events[String(name)](String(id ?? ''), value);
     return c.json({ code: 200 });
   });
 
   routes.post('/answer', async c => {
-    faults.push(await c.req.json());
+    const { path = refuse(400, '没有路径'), ...fault } = await readBody(c.req.raw);
+    faults.push({ ...fault, path: String(path) });
     return c.json({ code: 200 });
   });
 

@@ -1,5 +1,6 @@
 import { readFile, stat } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
+import { unescape } from 'node:querystring';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Handler } from 'hono';
@@ -28,33 +29,35 @@ const encodings: Record<string, (body: Buffer) => Promise<Buffer>> = {
   gzip: promisify(gzip),
 };
 
-/** What has been packed, for all servers of this process; pages are left out, as each server writes its own. */
+/** What has been packed, for all servers of this process. */
 const cache = new Map<string, Promise<Buffer>>();
 
 /** Serves the files of a folder; `change` may rewrite a page. */
 export function filesOf(folder: string, mount = '', change = (page: string) => page): Handler {
   return async (c, next) => {
-    const name = decodeURIComponent(c.req.path.slice(mount.length)).replace(/\/$/, '/index.html');
+    const name = unescape(c.req.path.slice(mount.length)).replace(/\/$/, '/index.html');
     const path = join(folder, normalize(`/${name}`));
     const found = await stat(path).catch(() => undefined);
     if (!found?.isFile()) {
       return next();
     }
+    // Each server writes pages of its own: neither this process nor a browser may keep them.
+    const isPage = path.endsWith('.html');
     const type = types[extname(path)] ?? 'application/octet-stream';
     const encoding = packed.test(type) && Object.keys(encodings).find(kind => c.req.header('Accept-Encoding')?.includes(kind));
     const version = `"${found.mtimeMs}-${encoding || 'plain'}"`;
     const headers: Record<string, string> = {
       'Content-Type': type,
       'Cache-Control': hashedName.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
-      ETag: version,
       Vary: 'Accept-Encoding',
+      ...(!isPage && { ETag: version }),
     };
-    if (c.req.header('If-None-Match') === version) {
+    if (!isPage && c.req.header('If-None-Match') === version) {
       return c.body(null, 304, headers);
     }
     const key = path + version;
     const body = cache.get(key) ?? load(path, encoding || undefined);
-    if (!path.endsWith('.html')) {
+    if (!isPage) {
       cache.set(key, body);
     }
     return c.body(new Uint8Array(await body), 200, encoding ? { ...headers, 'Content-Encoding': encoding } : headers);

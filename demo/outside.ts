@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { Hono } from 'hono';
+import { readBody } from './api.ts';
 import { filesOf } from './files.ts';
 import { keepPicture, readPicture } from './pictures.ts';
 import { melody } from './sounds.ts';
@@ -16,7 +17,7 @@ export function outsideRoutes(world: World): Hono {
   });
   routes.post('/pages/inspections/:id', async c => {
     const inspection = world.inspections.find(({ id }) => id === c.req.param('id'));
-    const picture = readPicture((await c.req.json()).base64);
+    const picture = readPicture((await readBody(c.req.raw)).base64);
     if (!inspection || !picture) {
       return c.body(null, 400);
     }
@@ -31,7 +32,7 @@ export function outsideRoutes(world: World): Hono {
 
   routes.get('/sip/dov_edure/api/Extension/extens-get', c => {
     const { salecode = '', key } = c.req.query();
-    const person = world.people.find(({ phone, roles }) => phone === key && roles[salecode]);
+    const person = world.people.find(({ phone, roles }) => phone === key && Object.hasOwn(roles, salecode));
     return c.json(person ? { query: { exten: String(person.unionId), pass: 'demo', fsurl: 'sip.demo.example', fsport: '5060' } } : {});
   });
 

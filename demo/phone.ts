@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
 import type { PhoneEvent } from '../src/platform/demoControls.ts';
+import { readBody } from './api.ts';
 import { createChats, type Chats } from './chats.ts';
 import { keepPicture, readPicture } from './pictures.ts';
 import type { World } from './world.ts';
@@ -56,7 +57,7 @@ export function createPhones(world: World) {
   }
 
   routes.put('/version', async c => {
-    const { latest, force } = await c.req.json();
+    const { latest = world.appVersion.latest, force } = await readBody(c.req.raw);
     world.appVersion = { latest: String(latest), force: !!force };
     return c.json(null);
   });
@@ -74,7 +75,7 @@ export function createPhones(world: World) {
       return c.json(null, 401);
     }
     const { unionId } = user;
-    const asked = await c.req.json();
+    const asked = await readBody(c.req.raw);
     const call = c.req.param('call');
     if (call === 'connect') {
       return c.json(String(unionId));
@@ -85,11 +86,11 @@ export function createPhones(world: World) {
     }
     const chats = chatsByUser.get(String(unionId)) ?? createChats(message => push(unionId, { chat: message }));
     chatsByUser.set(String(unionId), chats);
-    return chatCalls[call] ? c.json(chatCalls[call](chats, asked) ?? null) : c.notFound();
+    return Object.hasOwn(chatCalls, call) ? c.json(chatCalls[call](chats, asked as Record<string, never>) ?? null) : c.notFound();
   });
 
   routes.put('/:id/alias', async c => {
-    const { alias } = await c.req.json();
+    const { alias = '' } = await readBody(c.req.raw);
     phoneOf(c.req.param('id')).alias = String(alias);
     return c.json(alias);
   });

@@ -1,6 +1,6 @@
 import { createHmac, randomBytes, randomInt, randomUUID, timingSafeEqual } from 'node:crypto';
 import { Hono } from 'hono';
-import { envelopedRoutes, ok, refuse } from './api.ts';
+import { envelopedRoutes, ok, readBody, refuse } from './api.ts';
 import type { createPhones } from './phone.ts';
 import { readPicture } from './pictures.ts';
 import type { Person } from './records.ts';
@@ -142,7 +142,7 @@ export function createSignOn(world: World, phones: Pick<ReturnType<typeof create
   });
 
   user.post('/smsCode/:phone/verify', async c => {
-    const { smsUUID, smsCode } = await c.req.json();
+    const { smsUUID, smsCode } = await readBody(c.req.raw);
     const sent = openCode(smsUUID, c.req.param('phone'));
     if (!sent || sent.code !== smsCode) {
       return refuse(400, '验证码不正确或已过期');
@@ -152,7 +152,7 @@ export function createSignOn(world: World, phones: Pick<ReturnType<typeof create
   });
 
   user.put('/smsCode/updatePassword/:phone', async c => {
-    const { smsUUID, password, againPassword } = await c.req.json();
+    const { smsUUID, password, againPassword } = await readBody(c.req.raw);
     const person = byPhone(c.req.param('phone'));
     if (!person || !openCode(smsUUID, person.phone)?.verified) {
       return refuse(403, '验证已过期，请重新获取验证码');
@@ -160,15 +160,15 @@ export function createSignOn(world: World, phones: Pick<ReturnType<typeof create
     if (typeof password !== 'string' || !/^\S{6,20}$/.test(password) || password !== againPassword) {
       return refuse(400, '密码须为6至20位，不含空格，且两次一致');
     }
-    smsCodes.delete(smsUUID);
+    smsCodes.delete(String(smsUUID));
     person.password = password;
     return c.json(ok());
   });
 
   // An account is signed in on one phone at a time.
   user.post('/login/register', async c => {
-    const { registrationId, unionId } = await c.req.json();
-    phones.push(unionId, { message: 'logout' }, registrationId);
+    const { registrationId, unionId } = await readBody(c.req.raw);
+    phones.push(String(unionId), { message: 'logout' }, String(registrationId));
     return c.json(ok());
   });
 

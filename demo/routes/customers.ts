@@ -39,7 +39,7 @@ export function customers(api: Api, world: World) {
       mark = '', contentQry = '', offset, unionId = '', brandId, seriesId, modelId, beginTime, endTime, level, isOnlineOrder, followQry,
     } = textsOf(ask.body);
     const whose = scopeOf({ ...ask, query: { unionId } });
-    const isMeant = lists[mark] ?? refuse(400, '没有这个列表');
+    const isMeant = Object.hasOwn(lists, mark) ? lists[mark] : refuse(400, '没有这个列表');
     const rows = world.customers.filter(customer => {
       const { name, phone, createdAt, shops } = customer;
       const model = modelOf(world, customer);

@@ -16,7 +16,8 @@ export function employees(api: Api, world: World) {
     return (query.dealerCodes ?? '').split(',').map(dealerCode => ({
       dealerCode,
       info: world.people
-        .filter(person => isMeant(person) && person.roles[dealerCode]?.some(role => roles.includes(role)))
+        .filter(person => isMeant(person) && Object.hasOwn(person.roles, dealerCode))
+        .filter(person => person.roles[dealerCode].some(role => roles.includes(role)))
         .map(person => ({
           unionId: person.unionId, userName: person.name, postName: person.post, dealerCode, ...loadOf?.(person, dealerCode),
         })),
@@ -57,7 +58,7 @@ export function employees(api: Api, world: World) {
   api.post('/api/v1/potentialCustomerAssign', ask => {
     const { potentialCustomersId = '', consultantId, transferInvitation, invitationTime } = textsOf(ask.body);
     const to = employeeOf(world, consultantId, consultantRoles);
-    const given = potentialCustomersId.split(',').map(id => assignable(ask, id, to));
+    const given = [...new Set(potentialCustomersId.split(','))].map(id => assignable(ask, id, to));
     const until = transferInvitation === '10041002' ? dayOf(invitationTime) ?? refuse(400, '请选择有效的邀约时间') : undefined;
     for (const customer of given) {
       const { consultant: by, store } = customer;

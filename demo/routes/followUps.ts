@@ -21,8 +21,9 @@ export function followUps(api: Api, world: World) {
 
   api.get('/api/v1/nextFollowupDate', ask => {
     customerOf(world, ask, ask.query.potentialCustomerId);
-    const days = intervals[ask.query.intentLevel] ?? refuse(400, '意向级别无效');
-    return { nextFollowupDate: day(ask.query.isArrivalStore === 'true' ? Math.ceil(days / 2) : days) };
+    const { intentLevel, isArrivalStore } = ask.query;
+    const days = Object.hasOwn(intervals, intentLevel) ? intervals[intentLevel] : refuse(400, '意向级别无效');
+    return { nextFollowupDate: day(isArrivalStore === 'true' ? Math.ceil(days / 2) : days) };
   });
 
   api.post('/api/v1/modifyFollowInfo', ask => {

@@ -54,7 +54,7 @@ export function leads(api: Api, world: World) {
         lead.status = reason ? invalid : refuse(400, '请选择无效原因');
       },
     };
-    (results[inviteResult] ?? refuse(400, '请选择清洗结果'))();
+    (Object.hasOwn(results, inviteResult) ? results[inviteResult] : refuse(400, '请选择清洗结果'))();
     world.followUps.push({
       id: randomUUID(), customer: lead.id, consultant: person.unionId, at: now(), way: 15161017, level: Number(level) || undefined,
       remark, more: { inviteResult, ...(reason && { reason }) }, pictures: [],

@@ -28,8 +28,7 @@ export function profiles(api: Api, world: World) {
   api.post('/api/v1/potential/follow/:id/updatePotentialCustomer', ask => {
     const customer = openCustomerOf(world, ask, ask.path.id);
     const { customerName, mobilePhone, openId, gender, intentLevel } = textsOf(ask.body);
-    const [intent = {}] = (ask.body.intentList ?? []) as Record<string, unknown>[];
-    const { intentBrandId, intentSeriesId, intentModelId } = textsOf(intent);
+    const { intentBrandId, intentSeriesId, intentModelId } = textsOf((ask.body.intentList as unknown[] | undefined)?.[0]);
     const model = world.models.find(({ id }) => id === intentModelId);
     if (!customerName || !/^1\d{10}$/.test(mobilePhone ?? '')) {
       return refuse(400, '请填写姓名和11位手机号');

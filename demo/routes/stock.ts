@@ -11,7 +11,7 @@ export function stock(api: Api, world: World) {
       return () => true;
     }
     const codes = (query.dealerCode ?? '').split(',');
-    return codes.every(code => person.roles[code]) ? code => codes.includes(code) : refuse(403, '您不在该门店任职');
+    return codes.every(code => Object.hasOwn(person.roles, code)) ? code => codes.includes(code) : refuse(403, '您不在该门店任职');
   }
   const asText = (data: object) => JSON.stringify({ resultCode: 200, data });
 

@@ -51,7 +51,7 @@ function addLead(owner: Owned, status: number, contact = newContact(), more: Par
   return lead;
 }
 
-function addCustomers(count: number, status: (row: number, createdAt: string) => Partial<Customer>, daysKnown = 0) {
+function addCustomers(count: number, status: (row: number) => Partial<Customer>, daysKnown = 0) {
   owners(count).forEach((owner, row) => {
     const contact = newContact();
     const source = sources[row % sources.length];
@@ -61,8 +61,7 @@ function addCustomers(count: number, status: (row: number, createdAt: string) =>
     const id = String(100_001 + customers.length);
     customers.push({
       id, ...owner, ...contact, lead, source, model, createdAt, channel: channels[source][row % channels[source].length],
-      level: openLevels[row % openLevels.length], state: 11011003, firstVisitAt: row % 2 ? random.since(createdAt) : undefined,
-      action: `1${id}`, ...marks(customers.length), ...status(row, createdAt),
+      level: openLevels[row % openLevels.length], state: 11011003, action: `1${id}`, ...marks(customers.length), ...status(row),
     });
   });
 }
@@ -85,8 +84,8 @@ addCustomers(25, () => ({ followOn: day(1) }));
 addCustomers(25, row => ({ followOn: day(-1 - (row % 9)) }), 10);
 addCustomers(40, () => ({ level: 15191008 }));
 addCustomers(25, () => ({ level: 15191011, state: 11011001 }));
-addCustomers(12, (_, createdAt) => ({ level: 15191007, defeatedAt: random.since(createdAt) }));
-addCustomers(8, (_, createdAt) => ({ level: 15191006, state: 11011002, defeatedAt: random.since(createdAt) }));
+addCustomers(12, () => ({ level: 15191007 }));
+addCustomers(8, () => ({ level: 15191006, state: 11011002 }));
 
 /** Names that a page must bear: two alike, a long one, one that must not turn into markup. */
 customers[1].name = customers[0].name;
@@ -96,7 +95,7 @@ customers[3].name = '<b>周</b>';
 /** One of whom nothing is known but what a customer must have. */
 Object.assign(customers[4], {
   source: '自然到店', profile: {}, labels: [], tags: [],
-  lead: undefined, channel: undefined, model: undefined, firstVisitAt: undefined, age: undefined, wechat: undefined, demand: undefined,
+  lead: undefined, channel: undefined, model: undefined, age: undefined, wechat: undefined, demand: undefined,
 });
 
 /** The customers who write in their own app. */
@@ -107,51 +106,65 @@ stores.forEach(({ code }) =>
 owners(25).forEach((owner, row) => addLead(owner, 70001002, undefined, { online: row % 2 === 0 }));
 owners(25).forEach((owner, row) => addLead(owner, 70001010, undefined, { online: row % 2 === 1 }));
 owners(25).forEach((owner, row) =>
-  addLead(owner, row % 2 ? 70001002 : 70001010, undefined, { contactBy: `${day(-1 - (row % 5))} 18:00:00` }));
+  addLead(owner, row % 2 ? 70001002 : 70001010, undefined, { createdAt: random.recent(6), contactBy: `${day(-1 - (row % 5))} 18:00:00` }));
 owners(10).forEach(owner => addLead(owner, 70001003));
 
-/** Some customer of that consultant in that store. */
+/** Some customer whom that consultant in that store has followed up since before today. */
 function customerOf({ store, consultant }: Owned, row: number): Customer {
-  const own = customers.filter(customer => customer.store === store && customer.consultant === consultant);
+  const own = customers.filter(customer =>
+    customer.store === store && customer.consultant === consultant && customer.followOn && customer.createdAt < day());
   return own[row % own.length];
 }
 
-export const collisions: Collision[] = owners(12).map((owner, row) => ({
-  id: String(row + 1), ...owner, customer: customerOf(owner, row).id, createdAt: random.recent(),
-  rival: consultantsOf(owner.store).find(({ unionId }) => unionId !== owner.consultant)!.unionId,
-  decision: row % 3 ? undefined : 10041002,
-}));
+export const collisions: Collision[] = owners(12).map((owner, row) => {
+  const { id, createdAt } = customerOf(owner, row);
+  return {
+    id: String(row + 1), ...owner, customer: id, createdAt: random.since(createdAt),
+    rival: consultantsOf(owner.store).find(({ unionId }) => unionId !== owner.consultant)!.unionId,
+    decision: row % 3 ? undefined : 10041002,
+  };
+});
 
-export const invitations: Invitation[] = [0, 1, 4].flatMap((daysAhead, group) =>
-  owners(25).map((owner, row) => ({
-    id: String(700_001 + group * 1000 + row), ...owner, customer: customerOf(owner, row + group * 25).id,
-    at: `${day(daysAhead)} ${10 + (row % 8)}:00:00`, state: row % 6 === 5 ? '已取消' : '待接待',
-  })));
+/** Whoever is followed up is invited for that day, those who are overdue for a later one. */
+export const invitations: Invitation[] = customers.flatMap(({ id, store, consultant, followOn }, row) => followOn ? {
+  id: String(700_001 + row), store, consultant, customer: id, state: row % 6 === 5 ? '已取消' : '待接待',
+  at: `${followOn < day() ? day(4) : followOn} ${10 + (row % 8)}:00:00`,
+} : []);
 
 const visitResults = [2, 3, 5, 6, 7, 8];
 
-/** Today's visits, those of earlier days still without a result, and the history. */
+/** Today's visits, those of earlier days still without a result, and those that made a passer-by a customer. */
 export const receptions: Reception[] = [
-  ...owners(25).map((owner, row) => visit(owner, row, 0, row % 3 === 0)),
-  ...owners(12).map((owner, row) => visit(owner, row, 1 + (row % 6), true)),
-  ...owners(30).map((owner, row) => visit(owner, row, 1 + row * 2, false)),
+  ...owners(25).map((owner, row) =>
+    visit(owner, visitorOf(owner, row), random.moment(0), row % 3 ? random.oneOf(visitResults) : undefined)),
+  ...owners(12).map((owner, row) => visit(owner, visitorOf(owner, row), random.moment(1 + (row % 6)))),
+  ...customers.filter(({ source }) => source === '自然到店').map(customer => visit(customer, customer, customer.createdAt, 2)),
 ].map((reception, row) => ({ id: String(800_001 + row), ...reception }));
 
-function visit(owner: Owned, row: number, daysAgo: number, open: boolean): Omit<Reception, 'id'> {
-  const known = row % 2 ? customerOf(owner, row) : undefined;
-  const { name, phone, woman } = known ?? newContact();
-  return {
-    ...owner, name, phone, woman, customer: known?.id, arrivedAt: random.moment(daysAgo), first: row % 4 < 2,
-    result: open ? undefined : random.oneOf(visitResults),
-  };
+function visitorOf(owner: Owned, row: number): Contact & Partial<Customer> {
+  return row % 2 ? customerOf(owner, (row - 1) / 2) : newContact();
 }
+
+function visit({ store, consultant }: Owned, visitor: Contact & Partial<Customer>, at: string, result?: number): Omit<Reception, 'id'> {
+  const { id, name, phone, woman, createdAt = at } = visitor;
+  return { store, consultant, name, phone, woman, customer: id, first: true, arrivedAt: createdAt > at ? createdAt : at, result };
+}
+
+receptions.toSorted((a, b) => a.arrivedAt.localeCompare(b.arrivedAt)).forEach(reception => {
+  const customer = customers.find(({ id }) => id === reception.customer);
+  if (customer) {
+    reception.first = !customer.firstVisitAt;
+    customer.firstVisitAt ??= reception.arrivedAt;
+  }
+});
 
 const driveStates = [20211001, 20211004, 20211003, 20211006, 20211005];
 
 export const testDrives: TestDrive[] = [
-  ...owners(25).map((owner, row) => ({ owner, row, startAt: random.moment(0), status: driveStates[row % 5] })),
-  ...owners(25).map((owner, row) => ({ owner, row, startAt: random.moment(1 + row * 2), status: driveStates[3 + (row % 2)] })),
-].map(({ owner, row, startAt, status }, index) => {
-  const { id, name, phone } = customerOf(owner, row);
+  ...owners(25).map((owner, row) => ({ owner, row, today: true, status: driveStates[row % 5] })),
+  ...owners(25).map((owner, row) => ({ owner, row, today: false, status: driveStates[3 + (row % 2)] })),
+].map(({ owner, row, today, status }, index) => {
+  const { id, name, phone, createdAt } = customerOf(owner, row);
+  const startAt = today ? random.moment(0) : random.since(createdAt, day());
   return { id: String(900_001 + index), ...owner, customer: id, name, phone, startAt, status };
 });

@@ -1,6 +1,5 @@
-import { day } from '../clock.ts';
 import type { ChatRecord, Customer, FollowUp } from '../records.ts';
-import { customers, leads, receptions } from './customers.ts';
+import { customers, leads } from './customers.ts';
 import { people } from './people.ts';
 import { randomFrom } from './random.ts';
 
@@ -15,10 +14,8 @@ const reasons = ['已核实购车需求', '客户要求下午联系', "客户说
 /** Phone, chat, phone with a recording, visit, text message, offer, the customers' app. */
 const ways = [15161001, 15161007, 15161018, 15161008, 15161004, 15161012, 15161016];
 
-const visitors = new Set(receptions.map(({ customer }) => customer));
-
-function entryOf(customer: Customer, place: number): Pick<FollowUp, 'way' | 'level' | 'remark' | 'result' | 'more' | 'pictures'> {
-  const possible = visitors.has(customer.id) ? ways : ways.filter(way => way !== 15161008);
+function entryOf(customer: Customer, place: number, at: string) {
+  const possible = customer.firstVisitAt && customer.firstVisitAt <= at ? ways : ways.filter(way => way !== 15161008);
   const way = customer.lead && place === 0 ? 15161017 : possible[(Number(customer.id) + place) % possible.length];
   return {
     way, level: customer.level, remark: random.oneOf(remarks), result: way === 15161017 ? undefined : '待定',
@@ -40,8 +37,10 @@ const endings: Record<number, Partial<FollowUp>> = {
 
 export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
   const times = Array.from({ length: row === 4 ? 0 : 1 + (row % 6) }, () => random.since(customer.createdAt, customer.followOn)).sort();
+  const last = times.at(-1);
+  Object.assign(customer, { followedOn: last?.slice(0, 10), defeatedAt: endings[customer.level]?.loseReason && last });
   return times.map((at, place) => ({
-    id: `2${customer.id}${place}`, customer: customer.id, consultant: customer.consultant, at, ...entryOf(customer, place),
+    id: `2${customer.id}${place}`, customer: customer.id, consultant: customer.consultant, at, ...entryOf(customer, place, at),
     ...(place === times.length - 1 && endings[customer.level]),
   }));
 });
@@ -68,12 +67,4 @@ customers.forEach((customer, row) => {
   if (came && row % 3 === 0) {
     came.repeats = ['询价', '预约试驾'].map(wish => ({ at: random.since(came.createdAt), label: `${came.platform}-${wish}` }));
   }
-});
-
-/** Three whose follow-up of today is done. */
-customers.filter(({ store, followOn }) => store === 'S01' && followOn === day(1)).slice(0, 3).forEach(customer => {
-  customer.followedOn = day();
-  followUps.push({
-    id: `3${customer.id}`, customer: customer.id, consultant: customer.consultant, at: random.moment(0), ...entryOf(customer, 1),
-  });
 });

@@ -1,6 +1,7 @@
 import { day } from '../clock.ts';
 import type { CareTask, Order, Owned, Sale } from '../records.ts';
 import { customers } from './customers.ts';
+import { followUps } from './history.ts';
 import { owners } from './people.ts';
 import { randomFrom } from './random.ts';
 import { cars, models, newCar } from './vehicles.ts';
@@ -9,6 +10,9 @@ const random = randomFrom(4);
 
 export const orders: Order[] = [];
 export const sales: Sale[] = [];
+
+/** When the customer's history says that the car was ordered (15161015) or sold (…19). */
+const entered = (buyer: string, step: number) => followUps.find(({ customer, way }) => customer === buyer && way === step)?.at;
 
 /** Orders of one tab, by customers of that level; from tab 1 on with a car of their own. */
 function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] {
@@ -22,7 +26,7 @@ function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] 
     }
     return {
       orderNo: `SO${String(orders.length + row + 1).padStart(8, '0')}`, ...owner, customer: buyer.id, model: model.id, vin: car?.vin, tab,
-      createdAt: random.since(buyer.createdAt),
+      createdAt: entered(buyer.id, 15161015) ?? random.since(buyer.createdAt, entered(buyer.id, 15161019)),
     };
   });
   orders.push(...made);
@@ -37,7 +41,7 @@ const sold = addOrders(25, '2', [15191011]);
 addOrders(12, '3', [15191005, 15191010, 15191001, 15191002, 15191003]);
 
 function addSale({ orderNo, store, consultant, customer, vin, createdAt }: Order, audit: Sale['audit']) {
-  const at = random.since(createdAt);
+  const at = entered(customer, 15161019) ?? random.since(createdAt);
   sales.push({
     actualNo: orderNo, store, consultant, customer, vin: vin!, audit, createdAt: at,
     auditedAt: audit === 'passed' ? random.since(at) : undefined,
@@ -49,6 +53,7 @@ sold.forEach(order => addSale(order, 'passed'));
 
 export const careTasks: CareTask[] = sales
   .filter(({ audit }) => audit === 'passed')
-  .map(({ store, consultant, vin }, row) => ({
-    id: String(600_001 + row), store, consultant, vin, dueOn: day((row % 12) - 4), done: row % 5 === 4,
-  }));
+  .map(({ store, consultant, vin, auditedAt }, row) => {
+    const dueOn = day((row % 12) - 4);
+    return { id: String(600_001 + row), store, consultant, vin, dueOn: dueOn > auditedAt! ? dueOn : day(1), done: row % 5 === 4 };
+  });
