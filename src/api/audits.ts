@@ -2,7 +2,7 @@ import { get, post } from './client';
 import type { Labelled } from './contracts';
 import type { ActualSalesBody } from './delivery';
 import type { SalesDict } from './lookups';
-import type { Code, Page, Rows } from './records';
+import type { Code, DefeatedCustomer, Page, Rows } from './records';
 
 export interface PlLostFollowQuery {
   isAudit: 0 | 1;
@@ -13,16 +13,9 @@ export interface PlLostFollowQuery {
 }
 
 /** A consultant's request to give up a potential customer. */
-export interface LostFollowItem {
+export interface LostFollowItem extends DefeatedCustomer {
   /** The follow-up action that holds the request, by which it is decided. */
   ACTION_ID: Code;
-  POTENTIAL_CUSTOMERS_ID?: Code;
-  CUSTOMER_NAME: string;
-  MOBILE_PHONE: string;
-  ORIGINAL_LEVEL?: Code;
-  CONFIG_NAME?: string;
-  CONSULTANT_NAME: string;
-  FACT_ACTION_DATE_STR: string;
   LOSE_STATUS_STR?: string;
 }
 

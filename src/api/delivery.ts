@@ -1,7 +1,7 @@
 import { get, post } from './client';
 import type { ChecklistItem, DeliveryChecklists, Employee, SalesDict } from './lookups';
 import type { Amount, OrderListItem, SigningCode } from './orders';
-import type { Code, Page } from './records';
+import type { Buyer, Code, Page } from './records';
 
 export interface StockVehicle {
   vin: string;
@@ -62,37 +62,18 @@ export interface ChangeCarBody extends VehicleData {
 export const changeCarByOrder = (body: ChangeCarBody) => post('api/v1/combine/changeCarByOrder', body);
 
 /** An actual sale as it is saved: the vehicle put on an order, the buyer and the purchase. */
-export interface ActualSalesBody extends Partial<ChangeCarBody>, Partial<Record<keyof SalesDict, Code>> {
+export interface ActualSalesBody extends Buyer, Partial<ChangeCarBody>, Partial<Record<keyof SalesDict, Code>> {
   actualNo?: string;
   dealerCode?: string;
   salesManId?: Code;
 
-  customerId?: Code;
-  cusName?: string;
-  phone?: string;
-  gender?: Code;
-  cusBirthday?: string;
-  cusLevel?: string;
-  /** Label of the customer's source. */
-  resource?: string;
   wechat?: string;
   postCode?: string;
-  ttbId?: string;
   ttbPhone?: string;
   ttbNickName?: string;
   agent?: string;
   agentIdNumber?: string;
 
-  /** Type of the certificate; `identity` is its number. */
-  ctCode?: Code;
-  identity?: string;
-  positivePicture?: string;
-  negativePicture?: string;
-  /** Region and address on the certificate. */
-  province?: string;
-  city?: string;
-  county?: string;
-  address?: string;
   /** Region and address where the customer lives. */
   nowProvince?: string;
   nowCity?: string;

@@ -3,7 +3,7 @@ import { get, path, post } from './client';
 import type { ClueRecord } from './leads';
 import type { OrderListItem, OrdersQuery } from './orders';
 import type { ReceptionRecord } from './reception';
-import type { Code, Page, Rows } from './records';
+import type { Code, DefeatedCustomer, Page, Rows } from './records';
 
 // The lists of the current month. Where a request takes `searchType`, a search cancels the one before it.
 
@@ -60,17 +60,7 @@ export interface MonthDefeatsQuery {
   level: string;
 }
 
-export interface MonthDefeatRow {
-  POTENTIAL_CUSTOMERS_ID: Code;
-  CUSTOMER_NAME: string;
-  MOBILE_PHONE: string;
-  ORIGINAL_LEVEL?: Code;
-  CONFIG_NAME?: string;
-  CONSULTANT_NAME: string;
-  FACT_ACTION_DATE_STR: string;
-}
-
-export const getManageFailListInfo = (query: MonthDefeatsQuery) => get<Rows<MonthDefeatRow>>('api/v1/getManageFailListInfo', query);
+export const getManageFailListInfo = (query: MonthDefeatsQuery) => get<Rows<DefeatedCustomer>>('api/v1/getManageFailListInfo', query);
 
 export interface MonthCluesQuery {
   contentQry: string;

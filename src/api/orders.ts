@@ -1,5 +1,5 @@
 import { get, path, post } from './client';
-import type { Code, Page, Rows } from './records';
+import type { Buyer, Code, Page, Rows } from './records';
 
 export interface OrdersQuery {
   dealerCode?: string;
@@ -81,7 +81,7 @@ export interface ServicePackageItem {
 export type Amount = number | string | null;
 
 /** Saved whole: what no page reads must go back as it was served. */
-export interface OrderRecord {
+export interface OrderRecord extends Buyer {
   orderNo?: string;
   orderStatus?: Code;
   /** Number of the online order that this one was made from. */
@@ -92,25 +92,6 @@ export interface OrderRecord {
   salesManId?: Code;
   salesName?: string;
 
-  customerId?: Code;
-  cusName?: string;
-  phone?: string;
-  gender?: Code;
-  cusBirthday?: string;
-  cusLevel?: string;
-  /** Label of the customer's source. */
-  resource?: string;
-  ttbId?: string;
-
-  /** Type of the certificate; `identity` is its number. */
-  ctCode?: Code;
-  identity?: string;
-  positivePicture?: string;
-  negativePicture?: string;
-  province?: string;
-  city?: string;
-  county?: string;
-  address?: string;
   /** Region found for the address on the certificate. */
   realProvince?: string;
   realCity?: string;

@@ -30,15 +30,12 @@ export class Pictures {
 
   /** The address under which the server stored the picture; a failure is told here. */
   async upload(picture: string, busy = '上传照片中...'): Promise<string | undefined> {
-    this.loading.loadingStart(busy);
     try {
-      const answer = await uploadBase64File(encodeURIComponent(picture));
+      const answer = await this.loading.during(uploadBase64File(encodeURIComponent(picture)), busy);
       return refuse(answer, 'error') ? undefined : answer.data.objectUrl;
     } catch {
       this.toast.error(FAILED);
       return undefined;
-    } finally {
-      this.loading.loadingEnd();
     }
   }
 }

@@ -161,16 +161,12 @@ export class RootComponent {
     }
     this.navigation.rootPage.set(name);
     if (name === 'SLoginPage') {
-      this.clearScreen();
+      // nothing of one user's may stay above the next one's sign-in page
+      void this.navigation.closeOverlays();
+      this.loading.loadingEnd();
       void disconnectIm();
     }
     await this.showRoot();
-  }
-
-  /** Nothing of one user's may stay above the next one's sign-in page. */
-  private clearScreen(): void {
-    void this.navigation.closeOverlays();
-    this.loading.loadingEnd();
   }
 
   private async showRoot(): Promise<void> {

@@ -28,6 +28,8 @@ export class PageStack {
   backPosition?: number;
   /** The user is swiping back and may still give up. */
   leaving = false;
+  /** The page has come to rest and is neither covered nor on its way out. */
+  readonly atRest = signal(false);
   /** Opened by a notification: what follows from it leads back no further, so that no form below is lost. */
   startsFlow = false;
   private readonly host: StackHost;
@@ -248,8 +250,14 @@ export class StackHost {
         this.depth.set(this.pages.length);
         const takesParams = mirror?.inputs.some(input => input.propName === 'params');
         const element: HTMLElement = await delegate.attachViewToDom(container, component, takesParams ? { params } : {}, classes);
-        element.addEventListener('ionViewWillLeave', () => (page.leaving = true));
-        element.addEventListener('ionViewDidEnter', () => (page.leaving = false));
+        element.addEventListener('ionViewWillLeave', () => {
+          page.leaving = true;
+          page.atRest.set(false);
+        });
+        element.addEventListener('ionViewDidEnter', () => {
+          page.leaving = false;
+          page.atRest.set(true);
+        });
         close.set(element, async () => {
           this.pages.splice(this.pages.indexOf(page), 1);
           this.depth.set(this.pages.length);

@@ -35,12 +35,14 @@ export class IdCardCenterPage {
     if (!picture) {
       return;
     }
-    this.loadingService.loadingStart('正在进行身份验证...');
-    const menu = (await verifyIdCard(picture)) && (await refreshMenu(this.here).catch(() => this.toast.error('网络超时')));
-    this.loadingService.loadingEnd();
+    const menu = await this.loadingService.during(this.verify(picture), '正在进行身份验证...');
     if (menu && Number(menu.code) === 200) {
       this.toast.success('身份认证成功');
       await this.stack.closeAfter(1500, 1);
     }
   });
+
+  private async verify(picture: string) {
+    return (await verifyIdCard(picture)) && (await refreshMenu(this.here).catch(() => this.toast.error('网络超时')));
+  }
 }

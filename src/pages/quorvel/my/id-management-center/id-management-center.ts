@@ -1,9 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '../../../../components/salesToolbar';
-import { PageStack } from '../../../../services/pageStack';
-import { storedMenu, storedUserInfo } from '../../../../services/sessionStore';
-import { ownPicture } from '../ownPicture';
+import { OwnRecord } from '../ownRecord';
 
 /** The user's identity card, and the steps that verify the user. */
 @Component({
@@ -12,20 +10,7 @@ import { ownPicture } from '../ownPicture';
   styleUrls: ['../rows.scss', './id-management-center.scss'],
   imports: [IonContent, IonHeader, SalesToolbar],
 })
-export class IdManagementCenterPage {
-  protected readonly personalInfo = storedUserInfo();
-  protected readonly avatar = signal(ownPicture());
-  protected readonly menu = signal(storedMenu());
-  private readonly stack = inject(PageStack);
-
-  ionViewWillEnter(): void {
-    this.avatar.set(ownPicture());
-  }
-
-  ionViewDidEnter(): void {
-    this.menu.set(storedMenu());
-  }
-
+export class IdManagementCenterPage extends OwnRecord {
   protected toIdCenter(): void {
     void this.stack.push('IdCardCenterPage');
   }

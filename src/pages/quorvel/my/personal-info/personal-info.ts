@@ -1,9 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '../../../../components/salesToolbar';
-import { PageStack } from '../../../../services/pageStack';
-import { storedMenu, storedUserInfo } from '../../../../services/sessionStore';
-import { isMale, ownPicture } from '../ownPicture';
+import { isMale, OwnRecord } from '../ownRecord';
 
 /** The user's own record, which changes only through the face and identity pages. */
 @Component({
@@ -12,20 +10,8 @@ import { isMale, ownPicture } from '../ownPicture';
   styleUrls: ['../rows.scss', './personal-info.scss'],
   imports: [IonContent, IonHeader, SalesToolbar],
 })
-export class PersonalInfoPage {
-  protected readonly personalInfo = storedUserInfo();
+export class PersonalInfoPage extends OwnRecord {
   protected readonly gender = isMale(this.personalInfo?.gender) ? '男' : '女';
-  protected readonly avatar = signal(ownPicture());
-  protected readonly menu = signal(storedMenu());
-  private readonly stack = inject(PageStack);
-
-  ionViewWillEnter(): void {
-    this.avatar.set(ownPicture());
-  }
-
-  ionViewDidEnter(): void {
-    this.menu.set(storedMenu());
-  }
 
   protected toAvatar(): void {
     void this.stack.push('PortraitScanPage');

@@ -19,11 +19,11 @@ import { verifyIdCard } from '../verifyIdCard';
   imports: [CameraPreview, IonContent, IonHeader, SalesToolbar],
 })
 export class PhotographPage {
-  protected readonly showCamera = signal(false);
   protected readonly picture = signal('');
   private readonly sameUser = sameUser();
   private readonly here = new Whereabouts();
   private readonly stack = inject(PageStack);
+  protected readonly showCamera = this.stack.atRest;
   private readonly events = inject(AppEvents);
   private readonly toast = inject(ToastService);
   private readonly loadingService = inject(LoadingService);
@@ -36,24 +36,13 @@ export class PhotographPage {
     this.here.refresh();
   }
 
-  ionViewDidEnter(): void {
-    this.showCamera.set(true);
-  }
-
-  ionViewWillLeave(): void {
-    this.showCamera.set(false);
-  }
-
   protected async takePhotoFn(): Promise<void> {
     const picture = await takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => this.toast.error(failure));
     if (!picture || !this.showCamera()) {
       return;
     }
     this.picture.set(`data:image/jpeg;base64,${picture}`);
-    this.loadingService.loadingStart('正在进行身份验证...');
-    const verified = await verifyIdCard(picture);
-    this.loadingService.loadingEnd();
-    if (verified) {
+    if (await this.loadingService.during(verifyIdCard(picture), '正在进行身份验证...')) {
       await this.finish();
     }
   }

@@ -25,13 +25,13 @@ const toastTime = () => new Promise(resolve => setTimeout(resolve, 1500));
   imports: [FaceCamera, IonContent, IonHeader, SalesToolbar],
 })
 export class PortraitScanPage {
-  protected readonly showCamera = signal(false);
   protected readonly isWait = signal(false);
   private readonly avatar = storedUserInfo()?.icon ?? '';
   private readonly menu = storedMenu();
   private readonly sameUser = sameUser();
   private readonly here = new Whereabouts();
   private readonly stack = inject(PageStack);
+  protected readonly showCamera = this.stack.atRest;
   private readonly events = inject(AppEvents);
   private readonly jPush = inject(PushService);
   private readonly toast = inject(ToastService);
@@ -41,20 +41,18 @@ export class PortraitScanPage {
     this.here.refresh();
   }
 
-  ionViewDidEnter(): void {
-    this.showCamera.set(true);
-  }
-
-  ionViewWillLeave(): void {
-    this.showCamera.set(false);
-  }
-
   protected readonly takePhotoFn = oneAtATime(async () => {
     this.isWait.set(true);
     const picture = await takeFace().catch(failure => this.toast.error(failure));
     if (picture && this.showCamera()) {
       const matching = this.menu?.personInfoComplete && this.menu.needFaceMatch;
-      await (matching ? this._faceMatch(picture) : this._faceCollect(picture)).catch(() => this.loadingService.loadingEnd());
+      const what = matching ? '人脸比对' : '人脸采集';
+      const done = matching ? this._faceMatch(picture) : this._faceCollect(picture);
+      if (await this.loadingService.during(done, `正在进行${what}...`).catch(() => false)) {
+        this.toast.success(`${what}完成`);
+        await toastTime();
+        await this.stack.back();
+      }
     }
     this.isWait.set(false);
   });
@@ -71,29 +69,15 @@ export class PortraitScanPage {
     this.events.publish('loginRoot');
   });
 
-  private async _faceCollect(picture: string): Promise<void> {
-    this.loadingService.loadingStart('正在进行人脸采集...');
+  private async _faceCollect(picture: string): Promise<boolean> {
     const answer = await collectFace(picture, `${Date.now()}.jpg`);
-    const done = !refuse(answer, 'error') && (await this.refreshed(refreshUserInfo(), refreshMenu(this.here)));
-    this.loadingService.loadingEnd();
-    if (done) {
-      this.toast.success('人脸采集完成');
-      await toastTime();
-      await this.stack.back();
-    }
+    return !refuse(answer, 'error') && this.refreshed(refreshUserInfo(), refreshMenu(this.here));
   }
 
-  private async _faceMatch(picture: string): Promise<void> {
-    this.loadingService.loadingStart('正在进行人脸比对...');
+  /** Nobody leaves before the new menu record is there: with the old one the tab below would ask for the face again. */
+  private async _faceMatch(picture: string): Promise<boolean> {
     const { code } = await matchFace(this.avatar, picture);
-    // nobody leaves before the new menu record is there: with the old one the tab below would ask for the face again
-    const done = Number(code) === 200 && (await this.refreshed(refreshMenu(this.here, { menuOnly: true })));
-    this.loadingService.loadingEnd();
-    if (done) {
-      this.toast.success('人脸比对完成');
-      await toastTime();
-      await this.stack.back();
-    }
+    return Number(code) === 200 && this.refreshed(refreshMenu(this.here, { menuOnly: true }));
   }
 
   /** Without fresh records the user has to sign in again. */

@@ -38,7 +38,6 @@ export class RelevanceCustomerPage {
   protected readonly checkItem = computed(() => this.customers.rows().find(customer => customer === this.checked()));
 
   constructor() {
-    this.loading.loadingStart();
     this.customers.reload(this.queryVal);
   }
 
@@ -59,14 +58,11 @@ export class RelevanceCustomerPage {
     void this.stack.back();
   }
 
-  private async find(page: number, keyword: string) {
-    try {
-      return await searchLinkableCustomer(POTENTIAL_CUSTOMERS, this.storeId, keyword, page, SIZE, this.flowId, this.showAll);
-    } finally {
-      if (!this.opened) {
-        this.opened = true;
-        this.loading.loadingEnd();
-      }
-    }
+  /** Only the first answer is waited for behind the indicator, which would interrupt typing. */
+  private find(page: number, keyword: string) {
+    const answer = searchLinkableCustomer(POTENTIAL_CUSTOMERS, this.storeId, keyword, page, SIZE, this.flowId, this.showAll);
+    const first = !this.opened;
+    this.opened = true;
+    return first ? this.loading.during(answer) : answer;
   }
 }

@@ -19,11 +19,11 @@ import { SignOn } from '../signOn';
   imports: [FaceCamera, IonContent, IonHeader, SalesToolbar],
 })
 export class FaceLoginPage {
-  protected readonly showCamera = signal(false);
   protected readonly isWait = signal(false);
   private readonly here = new PositionGate();
   private readonly signOn = inject(SignOn);
   private readonly stack = inject(PageStack);
+  protected readonly showCamera = this.stack.atRest;
   private readonly loading = inject(LoadingService);
   private readonly toast = inject(ToastService);
 
@@ -33,12 +33,10 @@ export class FaceLoginPage {
 
   ionViewDidEnter(): void {
     phone.shell.statusBar({ background: '#ffffff', content: 'dark' });
-    this.showCamera.set(true);
   }
 
   ionViewWillLeave(): void {
     this.here.close();
-    this.showCamera.set(false);
   }
 
   protected readonly takePhotoFn = oneAtATime(async () => {

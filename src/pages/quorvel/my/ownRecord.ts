@@ -1,0 +1,27 @@
+import { inject, signal } from '@angular/core';
+import { PageStack } from '../../../services/pageStack';
+import { storedMenu, storedUserInfo } from '../../../services/sessionStore';
+
+/** What the pages about the user show, read anew when a page above has changed it. */
+export abstract class OwnRecord {
+  protected readonly personalInfo = storedUserInfo();
+  protected readonly avatar = signal(ownPicture());
+  protected readonly menu = signal(storedMenu());
+  protected readonly stack = inject(PageStack);
+
+  ionViewWillEnter(): void {
+    this.avatar.set(ownPicture());
+  }
+
+  ionViewDidEnter(): void {
+    this.menu.set(storedMenu());
+  }
+}
+
+/** The address of the user's picture, or of the one that stands in for it. */
+function ownPicture(): string {
+  const user = storedUserInfo();
+  return user?.icon || (isMale(user?.gender) ? 'assets/sales-icon/avatar.png' : 'assets/sales-icon/avatar-girl.png');
+}
+
+export const isMale = (gender: unknown) => String(gender) === '1';
