@@ -1,4 +1,4 @@
-import type { ChatMessageData, Conversation } from '../src/platform/phone.ts';
+import type { ChatMessageData, Conversation } from '#platform/phone';
 
 export interface Partner {
   id: string;

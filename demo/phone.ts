@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
-import type { PhoneEvent } from '../src/platform/demoControls.ts';
+import type { PhoneEvent } from '#platform/demoControls';
 import { readBody } from './api.ts';
 import { createChats, type Chats } from './chats.ts';
 import { keepPicture, readPicture } from './pictures.ts';

@@ -1,4 +1,4 @@
-import type { ProfileDetails, RequirementAnalysis } from '../src/api/potential.ts';
+import type { ProfileDetails, RequirementAnalysis } from '#api/potential';
 
 export type Role =
   | 'sales_manager'

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { DemoSettings } from '../src/platform/demoSettings.ts';
+import type { DemoSettings } from '#platform/demoSettings';
 import { back, expect, test } from './phone.ts';
 
 const progress = '/assistant/api/v1/progressOfCurrentMonth';

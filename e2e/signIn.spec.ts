@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { DemoSettings } from '../src/platform/demoSettings.ts';
+import type { DemoSettings } from '#platform/demoSettings';
 import { expect, test as base } from './phone.ts';
 
 const tokenPath = '/sso/auth/realms/vexa/protocol/openid-connect/token';

@@ -3,13 +3,13 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { ModalController } from '@ionic/angular';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
-import { pages } from './app/pages';
-import { RootComponent } from './app/root';
-import { choosePhone } from './platform/choose';
-import { usePhone } from './platform/phone';
-import { ask } from './services/ask';
-import { ReportingErrorHandler } from './services/errorReports';
-import { PageTable } from './services/pageStack';
+import { pages } from '#app/pages';
+import { RootComponent } from '#app/root';
+import { choosePhone } from '#platform/choose';
+import { usePhone } from '#platform/phone';
+import { ReportingErrorHandler } from '#services/errorReports';
+import { ask } from '#services/questions/ask';
+import { PageTable } from '#services/ways/pageStack';
 
 /** The kit's own provider would bring the router along, which the page stacks don't need. */
 const uiKit = { mode: 'ios' as const, backButtonText: '', useSetInputAPI: true, hardwareBackButton: false };

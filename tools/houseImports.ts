@@ -7,7 +7,7 @@ const folders = ['pages', 'components', 'pipes', 'api', 'services', 'platform', 
 const settings = ['app/config.ts', 'app/deployment.ts'];
 const src = resolve(import.meta.dirname, '../src');
 /** Imports of types vanish from the built app, so they are free. */
-const importOfValues = /^(?:import|export)\s(?!type\b)[^;'"]*['"](\.[^'"]+)['"]/gm;
+const importOfValues = /^(?:import|export)\s(?!type\b)[^;'"]*['"]([.#][^'"]+)['"]/gm;
 const imported = new Map<string, string[]>();
 
 /** Imports go one way, pages don't know other areas' pages, and no file imports in a circle. */
@@ -70,6 +70,6 @@ function importsOf(file: string): string[] {
 }
 
 function fileOf(importer: string, path: string): string | undefined {
-  const base = resolve(dirname(importer), path);
-  return path.startsWith('.') ? [base, `${base}.ts`, `${base}/index.ts`].find(file => file.endsWith('.ts') && existsSync(file)) : undefined;
+  const base = path.startsWith('#') ? resolve(src, path.slice(1)) : resolve(dirname(importer), path);
+  return /^[.#]/.test(path) ? [base, `${base}.ts`, `${base}/index.ts`].find(file => file.endsWith('.ts') && existsSync(file)) : undefined;
 }

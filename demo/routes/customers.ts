@@ -1,4 +1,4 @@
-import { intentLevelLabel } from '../../src/services/codeDictionaries.ts';
+import { intentLevelLabel } from '#services/codeDictionaries';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf } from '../clock.ts';
 import { pageOf } from '../paging.ts';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { invalidClueReasonOptions, labelOf } from '../../src/services/codeDictionaries.ts';
+import { invalidClueReasonOptions, labelOf } from '#services/codeDictionaries';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { dayOf, now } from '../clock.ts';
 import { employeeOf, storeFor } from '../scope.ts';

@@ -1,4 +1,4 @@
-import type { PotentialFollowInfo, ProfileDetails, RequirementAnalysisDict } from '../../src/api/potential.ts';
+import type { PotentialFollowInfo, ProfileDetails, RequirementAnalysisDict } from '#api/potential';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { customerOf, openCustomerOf, ownCustomerOf } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';

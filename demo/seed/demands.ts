@@ -1,4 +1,4 @@
-import type { RequirementAnalysis, RequirementAnalysisDict } from '../../src/api/potential.ts';
+import type { RequirementAnalysis, RequirementAnalysisDict } from '#api/potential';
 import { day } from '../clock.ts';
 
 const list = (...labels: string[]) => labels.map((codeCnDesc, index) => ({ codeId: String(index + 1), codeCnDesc }));

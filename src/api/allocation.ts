@@ -1,5 +1,5 @@
-import { path, warehouseClient } from './client';
-import type { Code, Rows } from './records';
+import { path, warehouseClient } from './shared/client';
+import type { Code, Rows } from './shared/records';
 
 /** A stock vehicle that a dealer can allocate or move. */
 export interface AllocatableVehicle {

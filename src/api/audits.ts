@@ -1,8 +1,8 @@
-import { get, post } from './client';
+import { get, post } from './shared/client';
 import type { Labelled } from './contracts';
 import type { ActualSalesBody } from './delivery';
 import type { SalesDict } from './lookups';
-import type { Code, DefeatedCustomer, Page, Rows } from './records';
+import type { Code, DefeatedCustomer, Page, Rows } from './shared/records';
 
 export interface PlLostFollowQuery {
   isAudit: 0 | 1;

@@ -1,5 +1,5 @@
-import { get, path, post } from './client';
-import type { Code, Rows } from './records';
+import { get, path, post } from './shared/client';
+import type { Code, Rows } from './shared/records';
 
 export interface ReceptionTasksQuery<Mark> {
   offset: number;

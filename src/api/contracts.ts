@@ -1,7 +1,7 @@
-import { get, post } from './client';
+import { get, post } from './shared/client';
 import type { DictOption } from './lookups';
 import type { Amount, SigningCode } from './orders';
-import type { Code, Rows } from './records';
+import type { Code, Rows } from './shared/records';
 
 export type ContractDict = Record<
   'purchasePattern' | 'profession' | 'payment' | 'paytimes' | 'installmentOrg' | 'loanTerm',

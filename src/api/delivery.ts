@@ -1,7 +1,7 @@
-import { get, post } from './client';
+import { get, post } from './shared/client';
 import type { ChecklistItem, DeliveryChecklists, Employee, SalesDict } from './lookups';
 import type { Amount, OrderListItem, SigningCode } from './orders';
-import type { Buyer, Code, Page } from './records';
+import type { Buyer, Code, Page } from './shared/records';
 
 export interface StockVehicle {
   vin: string;

@@ -1,5 +1,5 @@
-import { get, path, post } from './client';
-import type { Code } from './records';
+import { get, path, post } from './shared/client';
+import type { Code } from './shared/records';
 
 export interface InsightWarehouse {
   wname: string;

@@ -1,5 +1,5 @@
-import { get, path, post } from './client';
-import type { Code, Page } from './records';
+import { get, path, post } from './shared/client';
+import type { Code, Page } from './shared/records';
 
 /** Waiting, issued and cancelled policies. */
 export type InsuranceListName = 'getUnfinishedList' | 'getInsuranceList' | 'getCancelList';

@@ -1,8 +1,8 @@
-import { storedStoreList } from '../services/sessionStore';
-import { get, path, post } from './client';
+import { storedStoreList } from '#services/session/sessionStore';
+import { get, path, post } from './shared/client';
 import type { Province } from './lookups';
 import type { FollowUpRecord } from './potential';
-import type { Code, Rows } from './records';
+import type { Code, Rows } from './shared/records';
 
 export interface ClueRecord {
   id: Code;

@@ -1,5 +1,5 @@
-import { type ApiResponse, get, path, post } from './client';
-import type { Code, UploadResult } from './records';
+import { type ApiResponse, get, path, post } from './shared/client';
+import type { Code, UploadResult } from './shared/records';
 
 /** `content` is the picture's base64 text, encoded as a URI component. */
 export const uploadBase64File = (content: string) =>

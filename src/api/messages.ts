@@ -1,5 +1,5 @@
-import { get, path, post } from './client';
-import type { Code, Page } from './records';
+import { get, path, post } from './shared/client';
+import type { Code, Page } from './shared/records';
 
 /** Community-app profile of a chat partner, who is given by the messaging id. */
 export const getTtbUserInfo = (userIdStr: string) =>

@@ -1,5 +1,5 @@
-import { apiClient, get, path, post } from './client';
-import type { Code, Page, Rows } from './records';
+import { apiClient, get, path, post } from './shared/client';
+import type { Code, Page, Rows } from './shared/records';
 
 /** Address of the picture of the user's community-app code; may be empty. */
 export const getUserQrCode = () => get<string>('api/v1/user/info/qRCode');

@@ -1,5 +1,5 @@
-import { get, path, post } from './client';
-import type { Buyer, Code, Page, Rows } from './records';
+import { get, path, post } from './shared/client';
+import type { Buyer, Code, Page, Rows } from './shared/records';
 
 export interface OrdersQuery {
   dealerCode?: string;

@@ -1,7 +1,7 @@
-import { formatDateByPattern } from '../services/sessionStore';
-import { path, post } from './client';
+import { formatDateByPattern } from '#services/session/sessionStore';
+import { path, post } from './shared/client';
 import type { MarketFunnel } from './insight';
-import type { Code } from './records';
+import type { Code } from './shared/records';
 
 export interface KpiRankRow {
   rank?: Code;

@@ -1,6 +1,6 @@
-import { get, path, post } from './client';
+import { get, path, post } from './shared/client';
 import type { DictOption, VehicleColor } from './lookups';
-import type { Code, Rows } from './records';
+import type { Code, Rows } from './shared/records';
 
 export interface PotentialFollowQuery {
   /** 0 today, 3 tomorrow, 1 overdue, 4 all. */

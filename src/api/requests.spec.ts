@@ -1,4 +1,4 @@
-import { appConfig } from '../app/config';
+import { appConfig } from '#app/config';
 import * as allocationApi from './allocation';
 import * as salesApi from './salesApi';
 

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { phone } from '../platform/phone';
-import { LocationService } from '../services/location';
-import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '../services/sessionStore';
-import type { ApiResponse } from './client';
+import { phone } from '#platform/phone';
+import { LocationService } from '#services/location';
+import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
+import type { ApiResponse } from './shared/client';
 import { getDealerMenus, getUserInfo } from './identity';
 
 /** Where the phone is and which one it is, as the menu record is asked for. A page makes its own, as a field. */

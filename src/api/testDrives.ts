@@ -1,4 +1,4 @@
-import { post } from './client';
+import { post } from './shared/client';
 import type { IdCard } from './lookups';
 
 export const recognizeDrivingLicense = (image: string, recommendedNameSuffix: string, idCardSide = 'front') =>

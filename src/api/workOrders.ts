@@ -1,5 +1,5 @@
-import { get, post } from './client';
-import type { Code, Page } from './records';
+import { get, post } from './shared/client';
+import type { Code, Page } from './shared/records';
 
 export interface WorkOrdersBody {
   page?: number;

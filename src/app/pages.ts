@@ -3,7 +3,7 @@ import { Type } from '@angular/core';
 type PageModule = () => Promise<object>;
 
 /** Stands in for the pages that aren't open yet. */
-const notOpen: PageModule = () => import('../pages/notOpen');
+const notOpen: PageModule = () => import('#pages/notOpen');
 
 /**
  * Every page by its registered name, under the folder of its own folder. A page's module exports the page
@@ -13,12 +13,12 @@ const modules = {
   // pages/quorvel/
   ChatPage: notOpen,
   DiscernPage: notOpen,
-  HomePage: () => import('../pages/quorvel/home/home'),
+  HomePage: () => import('#pages/quorvel/home/home'),
   MyPage: notOpen,
-  SOfficePage: () => import('../pages/quorvel/office/office'),
-  RegisterPage: () => import('../pages/quorvel/register/register'),
-  STabsPage: () => import('../pages/quorvel/tabs/tabs'),
-  SLoginPage: () => import('../pages/quorvel/s-login/s-login'),
+  SOfficePage: () => import('#pages/quorvel/office/office'),
+  RegisterPage: () => import('#pages/quorvel/register/register'),
+  STabsPage: () => import('#pages/quorvel/tabs/tabs'),
+  SLoginPage: () => import('#pages/quorvel/s-login/s-login'),
   // pages/quorvel/chat/
   AddressBookPage1: notOpen,
   AddressBookPage: notOpen,
@@ -36,7 +36,7 @@ const modules = {
   FunnelFilterPage: notOpen,
   // pages/quorvel/home/
   DemoPage: notOpen,
-  StartPage: () => import('../pages/quorvel/home/start/start'),
+  StartPage: () => import('#pages/quorvel/home/start/start'),
   TransitionDemoPage: notOpen,
   // pages/quorvel/home/demo/
   CallPage: notOpen,
@@ -44,12 +44,12 @@ const modules = {
   BussinessCardPage: notOpen,
   EnterpriseWechatPage: notOpen,
   FeedbackPage: notOpen,
-  IdCardCenterPage: () => import('../pages/quorvel/my/id-card-center/id-card-center'),
-  IdManagementCenterPage: () => import('../pages/quorvel/my/id-management-center/id-management-center'),
-  PersonalInfoPage: () => import('../pages/quorvel/my/personal-info/personal-info'),
-  PortraitScanPage: () => import('../pages/quorvel/my/portrait-scan/portrait-scan'),
+  IdCardCenterPage: () => import('#pages/quorvel/my/id-card-center/id-card-center'),
+  IdManagementCenterPage: () => import('#pages/quorvel/my/id-management-center/id-management-center'),
+  PersonalInfoPage: () => import('#pages/quorvel/my/personal-info/personal-info'),
+  PortraitScanPage: () => import('#pages/quorvel/my/portrait-scan/portrait-scan'),
   ScanWriteOffPage: notOpen,
-  PhotographPage: () => import('../pages/quorvel/my/photograph/photograph'),
+  PhotographPage: () => import('#pages/quorvel/my/photograph/photograph'),
   SettingPage: notOpen,
   StoreListPage: notOpen,
   VersionPage: notOpen,
@@ -72,28 +72,28 @@ const modules = {
   ClueWashPage: notOpen,
   CompositeScorePage: notOpen,
   CustomerCarePage: notOpen,
-  DefeatModelPage: () => import('../pages/quorvel/office/defeatModel/defeatModel'),
+  DefeatModelPage: () => import('#pages/quorvel/office/defeatModel/defeatModel'),
   DeliveryPicturePage: notOpen,
-  DemandAnalysiisPage: () => import('../pages/quorvel/office/demandAnalysiis/demandAnalysiis'),
+  DemandAnalysiisPage: () => import('#pages/quorvel/office/demandAnalysiis/demandAnalysiis'),
   FailAuditPage: notOpen,
   InsurancePage: notOpen,
   GaodelocationPage: notOpen,
   InvitationsToShopPage: notOpen,
   KpiRankPage: notOpen,
   ManagerTestDriveRecordPage: notOpen,
-  ManageViewPage: () => import('../pages/quorvel/office/manageView/manageView'),
+  ManageViewPage: () => import('#pages/quorvel/office/manageView/manageView'),
   MarketingFunnelPage: notOpen,
-  ModelSelectionPage: () => import('../pages/quorvel/office/modelSelection/modelSelection'),
+  ModelSelectionPage: () => import('#pages/quorvel/office/modelSelection/modelSelection'),
   OnlineOrderListPage: notOpen,
   OrderPage: notOpen,
   PassengerFlowReception: notOpen,
-  PotentialCustomerFollowPage: () => import('../pages/quorvel/office/potentialCustomerFollow/potentialCustomerFollow'),
+  PotentialCustomerFollowPage: () => import('#pages/quorvel/office/potentialCustomerFollow/potentialCustomerFollow'),
   QuotedPage: notOpen,
-  RelevanceCustomerPage: () => import('../pages/quorvel/office/relevanceCustomer/relevanceCustomer'),
+  RelevanceCustomerPage: () => import('#pages/quorvel/office/relevanceCustomer/relevanceCustomer'),
   RepeatConsultantPage: notOpen,
   SalesAuditPage: notOpen,
   RespondPage: notOpen,
-  ScreenViewPage: () => import('../pages/quorvel/office/screenView/screenView'),
+  ScreenViewPage: () => import('#pages/quorvel/office/screenView/screenView'),
   SignaturePage: notOpen,
   TargetManagePage: notOpen,
   TestDriveCommentPage: notOpen,
@@ -101,7 +101,7 @@ const modules = {
   TestDriveRecordPage: notOpen,
   TestDriveSearchCarPage: notOpen,
   // pages/quorvel/office/clueWash/
-  ClueAddressList: () => import('../pages/quorvel/office/clueWash/clueAddressList/clueAddressList'),
+  ClueAddressList: () => import('#pages/quorvel/office/clueWash/clueAddressList/clueAddressList'),
   ClueFollowRecord: notOpen,
   SneakDistributePage: notOpen,
   // pages/quorvel/office/cluesInto/
@@ -151,15 +151,15 @@ const modules = {
   // pages/quorvel/office/passengerFlowReception/flowDetails/
   FaceUpdate: notOpen,
   // pages/quorvel/office/potentialCustomerFollow/
-  CustomerDetails: () => import('../pages/quorvel/office/potentialCustomerFollow/customerDetails/customerDetails'),
+  CustomerDetails: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/customerDetails'),
   // pages/quorvel/office/potentialCustomerFollow/customerDetails/
-  AddRecord: () => import('../pages/quorvel/office/potentialCustomerFollow/customerDetails/addRecord/addRecord'),
-  CustomerPortrail: () => import('../pages/quorvel/office/potentialCustomerFollow/customerDetails/customerPortrail/customerPortrail'),
-  EditPotential: () => import('../pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/editPotential'),
-  FollowRecord: () => import('../pages/quorvel/office/potentialCustomerFollow/customerDetails/followRecord/followRecord'),
-  WechatRecordPage: () => import('../pages/quorvel/office/potentialCustomerFollow/customerDetails/wechatRecord/wechatRecord'),
+  AddRecord: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/addRecord/addRecord'),
+  CustomerPortrail: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/customerPortrail/customerPortrail'),
+  EditPotential: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/editPotential'),
+  FollowRecord: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/followRecord/followRecord'),
+  WechatRecordPage: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/wechatRecord/wechatRecord'),
   // pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/
-  PotentialDetails: () => import('../pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/potentialDetails/potentialDetails'),
+  PotentialDetails: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/potentialDetails/potentialDetails'),
   // pages/quorvel/office/respond/
   QuestionHistoryPage: notOpen,
   QuestionDetailsPage: notOpen,
@@ -189,7 +189,7 @@ const modules = {
   // pages/quorvel/office/warehouse/moveLib/moveLibComplete/
   MoveCompleteDetailPage: notOpen,
   // pages/quorvel/s-login/
-  FaceLoginPage: () => import('../pages/quorvel/s-login/face-login/face-login'),
+  FaceLoginPage: () => import('#pages/quorvel/s-login/face-login/face-login'),
 };
 
 export type PageName = keyof typeof modules;

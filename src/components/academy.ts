@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { appConfig } from '../app/config';
-import { onPhone, phone } from '../platform/phone';
-import { ask } from '../services/ask';
-import { AppEvents } from '../services/events';
-import { openApp } from '../services/openPage';
-import { storedAccessToken, storedUserInfo } from '../services/sessionStore';
-import { ToastService } from '../services/toast';
+import { appConfig } from '#app/config';
+import { onPhone, phone } from '#platform/phone';
+import { AppEvents } from '#services/events';
+import { ask } from '#services/questions/ask';
+import { ToastService } from '#services/questions/toast';
+import { storedAccessToken, storedUserInfo } from '#services/session/sessionStore';
+import { openApp } from '#services/ways/openPage';
 import { CodeMask } from './codeMask';
 
 /** Leads over to the training academy's own app, or to the code with which it is installed. */

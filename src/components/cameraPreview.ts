@@ -1,5 +1,5 @@
 import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
-import { phone } from '../platform/phone';
+import { phone } from '#platform/phone';
 
 /** The phone has one preview: each start and stop waits for the one before. */
 let previous = Promise.resolve();

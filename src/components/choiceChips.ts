@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, inject, input, output } from '@angular/core';
-import type { Code } from '../api/records';
+import type { Code } from '#api/shared/records';
 import { FormRow } from './formRow';
 
 export interface ChipOption<Id extends Code = Code> {

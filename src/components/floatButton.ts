@@ -1,12 +1,12 @@
 import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { refuse } from '../api/answers';
-import { getInsuranceAccessToken } from '../api/identity';
-import { appConfig } from '../app/config';
-import { AppEvents } from '../services/events';
-import { openPage } from '../services/openPage';
-import { PageStack } from '../services/pageStack';
-import { FloatButtonState } from '../services/screen';
-import { ToastService } from '../services/toast';
+import { getInsuranceAccessToken } from '#api/identity';
+import { refuse } from '#api/shared/answers';
+import { appConfig } from '#app/config';
+import { AppEvents } from '#services/events';
+import { ToastService } from '#services/questions/toast';
+import { openPage } from '#services/ways/openPage';
+import { PageStack } from '#services/ways/pageStack';
+import { FloatButtonState } from '#services/ways/screen';
 
 const LOCK = 2000;
 /** Pixels up to which a finger that moves still taps. */

@@ -1,6 +1,6 @@
 import { Component, inject, input, model } from '@angular/core';
-import { Pictures, PictureSource } from '../api/pictures';
-import { oneAtATime } from '../services/oneAtATime';
+import { Pictures, PictureSource } from '#api/shared/pictures';
+import { oneAtATime } from '#services/questions/oneAtATime';
 
 /** A place for one picture of a record: a tap takes or chooses one, which is stored before it shows. */
 @Component({

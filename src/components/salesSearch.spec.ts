@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { AppEvents } from '../services/events';
+import { AppEvents } from '#services/events';
 import { SalesSearch } from './salesSearch';
 
 beforeEach(() => vi.useFakeTimers());

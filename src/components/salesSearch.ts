@@ -1,5 +1,5 @@
 import { Component, DestroyRef, ElementRef, inject, input, model, output, signal, viewChild } from '@angular/core';
-import { AppEvents } from '../services/events';
+import { AppEvents } from '#services/events';
 import type { Search } from './wireSearch';
 
 const PAUSE = 800;

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { SalesToolbar } from '../components/salesToolbar';
-import { Navigation } from '../services/navigation';
-import { PageStack } from '../services/pageStack';
+import { SalesToolbar } from '#components/salesToolbar';
+import { Navigation } from '#services/ways/navigation';
+import { PageStack } from '#services/ways/pageStack';
 
 @Component({
   selector: 'page-not-open',

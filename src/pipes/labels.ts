@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import type { Code } from '../api/records';
-import { labelOf, options } from '../services/codeDictionaries';
-import { vehicleLockStates } from '../services/vehicleLockStates';
+import type { Code } from '#api/shared/records';
+import { labelOf, options } from '#services/codeDictionaries';
+import { vehicleLockStates } from '#services/vehicleLockStates';
 
 type Given = Code | null | undefined;
 

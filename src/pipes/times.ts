@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { daysSinceMonday, formatDateByPattern, serverTimeToLocal } from '../services/dates';
+import { daysSinceMonday, formatDateByPattern, serverTimeToLocal } from '#services/dates';
 
 type Time = number | string | null | undefined;
 

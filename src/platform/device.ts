@@ -15,7 +15,7 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import { TextZoom } from '@capacitor/text-zoom';
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
 import { CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
-import { appConfig } from '../app/config';
+import { appConfig } from '#app/config';
 import { closeTopLayer } from './layers';
 import { AppStart, CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
 import type { OutsidePage, Phone, PictureOptions, Softphone, Stop } from './phone';

@@ -1,4 +1,4 @@
-import type { Code } from '../api/records';
+import type { Code } from '#api/shared/records';
 
 /** A choice of a picker, an option row or the filter drawer: `value` is shown, `id` is sent. */
 export interface Option<Id = Code | boolean> {
@@ -52,6 +52,11 @@ export const leadPlatformOptions = [
 export const invalidClueReasonOptions = options(
   ['70071001', '空号'], ['70071002', '无人接听'], ['70071008', '不在可售区域'], ['70071003', '明确无意向'], ['70071004', '已购车'],
   ['70071007', '已进店后留资'], ['70071005', '资源公司'], ['70071009', '二手车评估'], ['70071010', '售后客户咨询'], ['70071006', '其他'],
+);
+export const defeatReasonOptions = options(
+  ['1001', '选择购买其他品牌(品牌喜爱)'], ['1002', '选择购买其他品牌(促销政策)'], ['1003', '选择购买其他品牌(产品配置)'],
+  ['1004', '本品他店购买'], ['1005', '客户明确表示不买(4S店位置远)'], ['1006', '客户明确表示不买(取消购车计划)'],
+  ['1007', '客户明确表示不买(只考虑二手车)'], ['1008', '客户明确表示不买(考虑异地购车)'], ['1009', '多次联系不上'],
 );
 export const visitPurposeOptions = options([1, '看车'], [2, '交车'], [8, '办手续'], [-1, '无效']);
 export const yesNoOptions = options([true, '是'], [false, '否']);

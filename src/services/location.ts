@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { LocationFix, phone } from '../platform/phone';
+import { LocationFix, phone } from '#platform/phone';
 
 const ANDROID = {
   locationMode: 1, gpsFirst: false, HttpTimeOut: 30000, interval: 2000, needAddress: true, onceLocation: false,

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { onPhone, phone } from '../platform/phone';
+import { onPhone, phone } from '#platform/phone';
 
 @Injectable({ providedIn: 'root' })
 export class NativeService {

@@ -1,20 +1,21 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { figure } from '../../../api/figure';
-import type { ListControl, Refreshable } from '../../../api/pagedList';
-import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth } from '../../../api/salesApi';
-import { appConfig } from '../../../app/config';
-import type { PageName } from '../../../app/pages';
-import { Academy } from '../../../components/academy';
-import { PullRefresh } from '../../../components/pullRefresh';
-import { SalesToolbar } from '../../../components/salesToolbar';
-import { SlideShow } from '../../../components/slideShow';
-import { phone } from '../../../platform/phone';
-import { FeedbackDay } from '../../../services/feedbackDay';
-import { IdentityGate } from '../../../services/identityGate';
-import { LocationService } from '../../../services/location';
-import { PageStack } from '../../../services/pageStack';
-import { formatDateByPattern, MenuEntry, storedMenu, storedRole, storedStore } from '../../../services/sessionStore';
+import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth } from '#api/salesApi';
+import { figure } from '#api/shared/figure';
+import type { ListControl, Refreshable } from '#api/shared/pagedList';
+import { appConfig } from '#app/config';
+import type { PageName } from '#app/pages';
+import { Academy } from '#components/academy';
+import { CourseRow } from '#components/courseRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { SlideShow } from '#components/slideShow';
+import { phone } from '#platform/phone';
+import { LocationService } from '#services/location';
+import { FeedbackDay } from '#services/session/feedbackDay';
+import { IdentityGate } from '#services/session/identityGate';
+import { formatDateByPattern, MenuEntry, storedMenu, storedRole, storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 
 interface Tile {
   /** Shown where the menu has an entry whose name contains it. */
@@ -45,7 +46,7 @@ const CODES = [
   selector: 'page-home',
   templateUrl: './home.html',
   styleUrl: './home.scss',
-  imports: [IonContent, IonHeader, PullRefresh, SalesToolbar, SlideShow],
+  imports: [CourseRow, IonContent, IonHeader, PullRefresh, SalesToolbar, SlideShow],
   providers: [IdentityGate],
 })
 export class HomePage implements Refreshable {

@@ -1,4 +1,4 @@
-import { authenticateIdCard } from '../../../api/salesApi';
+import { authenticateIdCard } from '#api/salesApi';
 
 /**
  * Has the back end verify the user by a picture of the ID card's portrait side (base64 text). Answers whether it has;

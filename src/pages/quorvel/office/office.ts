@@ -1,19 +1,19 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { path } from '../../../api/client';
-import type { ListControl, Refreshable } from '../../../api/pagedList';
-import { appConfig } from '../../../app/config';
-import { PullRefresh } from '../../../components/pullRefresh';
-import { SalesToolbar } from '../../../components/salesToolbar';
-import { onPhone, phone } from '../../../platform/phone';
-import { ask } from '../../../services/ask';
-import { IdentityGate } from '../../../services/identityGate';
-import { openPage } from '../../../services/openPage';
-import { PageStack } from '../../../services/pageStack';
+import { path } from '#api/shared/client';
+import type { ListControl, Refreshable } from '#api/shared/pagedList';
+import { appConfig } from '#app/config';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { onPhone, phone } from '#platform/phone';
+import { ask } from '#services/questions/ask';
+import { ToastService } from '#services/questions/toast';
+import { IdentityGate } from '#services/session/identityGate';
 import {
   formatDateByPattern, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo,
-} from '../../../services/sessionStore';
-import { ToastService } from '../../../services/toast';
+} from '#services/session/sessionStore';
+import { openPage } from '#services/ways/openPage';
+import { PageStack } from '#services/ways/pageStack';
 import { Counts } from './floors/counts';
 import { Entry, floorsOf, View } from './floors/floors';
 import { KpiRings } from './floors/kpiRings';

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { form, FormField } from '@angular/forms/signals';
 import { IonContent } from '@ionic/angular';
-import { ToastService } from '../../../services/toast';
+import { ToastService } from '#services/questions/toast';
 
 /** A form for new users. The back end takes no registrations: accounts are made by an administrator. */
 @Component({ selector: 'page-register', templateUrl: './register.html', styleUrl: './register.scss', imports: [FormField, IonContent] })

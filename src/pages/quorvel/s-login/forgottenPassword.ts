@@ -1,7 +1,7 @@
 import { Component, inject, input, output, signal } from '@angular/core';
-import { checkSmsCode, updatePassword } from '../../../api/smsCode';
-import { oneAtATime } from '../../../services/oneAtATime';
-import { ToastService } from '../../../services/toast';
+import { checkSmsCode, updatePassword } from '#api/smsCode';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
 import { LoginField } from './loginField';
 import { SmsCode, SmsCodeFields } from './smsCode';
 

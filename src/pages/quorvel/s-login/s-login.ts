@@ -1,18 +1,18 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
-import { appConfig } from '../../../app/config';
-import { onPhone, phone } from '../../../platform/phone';
-import { compareVersions, getLatestAppVersion } from '../../../services/appVersion';
-import { tell } from '../../../services/ask';
-import { AppEvents } from '../../../services/events';
-import { LoadingService } from '../../../services/loading';
-import { Navigation } from '../../../services/navigation';
-import { oneAtATime } from '../../../services/oneAtATime';
-import { PageStack } from '../../../services/pageStack';
+import { PositionGate } from '#api/positionGate';
+import { appConfig } from '#app/config';
+import { onPhone, phone } from '#platform/phone';
+import { AppEvents } from '#services/events';
+import { tell } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { compareVersions, getLatestAppVersion } from '#services/session/appVersion';
+import { Navigation } from '#services/ways/navigation';
+import { PageStack } from '#services/ways/pageStack';
 import { type Credentials, oneTapOf, passwordOf, smsCodeOf } from './credentials';
 import { ForgottenPassword } from './forgottenPassword';
 import { LoginField } from './loginField';
-import { PositionGate } from './positionGate';
 import { SignOn } from './signOn';
 import { SmsCode, SmsCodeFields } from './smsCode';
 

@@ -1,20 +1,20 @@
 import { inject, Injectable } from '@angular/core';
-import type { ApiResponse } from '../../../api/client';
-import { getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig } from '../../../api/identity';
-import { refreshMenu, type Whereabouts } from '../../../api/session';
-import { configConstants } from '../../../app/config';
-import { onPhone, phone } from '../../../platform/phone';
-import { tell } from '../../../services/ask';
-import { AppEvents } from '../../../services/events';
-import { formBody, RequestFailure, send } from '../../../services/http';
-import { connectIm, disconnectIm } from '../../../services/imService';
-import { LoadingService } from '../../../services/loading';
-import { PushService } from '../../../services/pushService';
-import { type TokenAnswer, tokenClaims } from '../../../services/refreshToken';
+import { getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig } from '#api/identity';
+import { refreshMenu, type Whereabouts } from '#api/session';
+import type { ApiResponse } from '#api/shared/client';
+import { configConstants } from '#app/config';
+import { onPhone, phone } from '#platform/phone';
+import { connectIm, disconnectIm } from '#services/contact/imService';
+import { PushService } from '#services/contact/pushService';
+import { AppEvents } from '#services/events';
+import { formBody, RequestFailure, send } from '#services/http';
+import { tell } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { ToastService } from '#services/questions/toast';
+import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
 import {
   clearSession, saveAccessToken, saveNationalClueClean, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry,
-} from '../../../services/sessionStore';
-import { ToastService } from '../../../services/toast';
+} from '#services/session/sessionStore';
 import type { Credentials } from './credentials';
 
 const { baseUrl, loginApi } = configConstants;

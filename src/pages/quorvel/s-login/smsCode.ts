@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { requestSmsCode } from '../../../api/smsCode';
-import { oneAtATime } from '../../../services/oneAtATime';
-import { ToastService } from '../../../services/toast';
+import { requestSmsCode } from '#api/smsCode';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
 import { LoginField } from './loginField';
 
 /** A phone number and the code sent to it. The sign-in and the forgotten password share them. */

@@ -1,15 +1,15 @@
 import { Component, computed, DestroyRef, inject, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav, ModalController } from '@ionic/angular';
-import { latest } from '../../../api/answers';
-import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '../../../api/salesApi';
-import { FloatButton, InsuranceFloatButton } from '../../../components/floatButton';
-import type { PageName } from '../../../app/pages';
-import { AppEvents } from '../../../services/events';
-import { FeedbackDay } from '../../../services/feedbackDay';
-import { PageStack, StackHost } from '../../../services/pageStack';
-import { FloatButtonState, TabService } from '../../../services/screen';
-import { storedAccessToken, storedMenu, storedStore, storedUserInfo } from '../../../services/sessionStore';
+import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '#api/salesApi';
+import { latest } from '#api/shared/answers';
+import type { PageName } from '#app/pages';
+import { FloatButton, InsuranceFloatButton } from '#components/floatButton';
+import { AppEvents } from '#services/events';
+import { FeedbackDay } from '#services/session/feedbackDay';
+import { storedAccessToken, storedMenu, storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack, StackHost } from '#services/ways/pageStack';
+import { FloatButtonState, TabService } from '#services/ways/screen';
 import { TucaoAlert } from './tucaoAlert';
 
 interface Tab {

@@ -1,7 +1,7 @@
 import { Component, inject, input, Signal } from '@angular/core';
 import { ModalController } from '@ionic/angular';
-import { FeedbackWallEntry } from '../../../api/salesApi';
-import { currentIssueNumber } from '../../../services/sessionStore';
+import { FeedbackWallEntry } from '#api/salesApi';
+import { currentIssueNumber } from '#services/session/sessionStore';
 
 /** The invitation to the monthly feedback day with what became of earlier feedback; dismissed as "open" it leads on. */
 @Component({ selector: 'tucao-alert', templateUrl: './tucaoAlert.html', styleUrl: './tucaoAlert.scss' })

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
-import { SlideShow } from '../../../../components/slideShow';
-import { AppEvents } from '../../../../services/events';
+import { SlideShow } from '#components/slideShow';
+import { AppEvents } from '#services/events';
 
 /** Introduces the app after signing on. */
 @Component({ selector: 'page-start', templateUrl: './start.html', styleUrl: './start.scss', imports: [SlideShow] })

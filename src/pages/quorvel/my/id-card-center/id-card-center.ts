@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refreshMenu, Whereabouts } from '../../../../api/session';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { phone } from '../../../../platform/phone';
-import { LoadingService } from '../../../../services/loading';
-import { oneAtATime } from '../../../../services/oneAtATime';
-import { PageStack } from '../../../../services/pageStack';
-import { ToastService } from '../../../../services/toast';
+import { refreshMenu, Whereabouts } from '#api/session';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
 import { verifyIdCard } from '../verifyIdCard';
 
 /** Offers the ways to hand in a picture of the ID card. */

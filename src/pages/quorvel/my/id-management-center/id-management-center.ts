@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { SalesToolbar } from '../../../../components/salesToolbar';
+import { SalesToolbar } from '#components/salesToolbar';
 import { OwnRecord } from '../ownRecord';
 
 /** The user's identity card, and the steps that verify the user. */

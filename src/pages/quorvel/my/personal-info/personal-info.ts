@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { SalesToolbar } from '../../../../components/salesToolbar';
+import { SalesToolbar } from '#components/salesToolbar';
 import { isMale, OwnRecord } from '../ownRecord';
 
 /** The user's own record, which changes only through the face and identity pages. */

@@ -1,14 +1,14 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refreshMenu, Whereabouts } from '../../../../api/session';
-import { CameraPreview, takePreview } from '../../../../components/cameraPreview';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { ask } from '../../../../services/ask';
-import { AppEvents } from '../../../../services/events';
-import { LoadingService } from '../../../../services/loading';
-import { PageStack } from '../../../../services/pageStack';
-import { sameUser } from '../../../../services/sessionStore';
-import { ToastService } from '../../../../services/toast';
+import { refreshMenu, Whereabouts } from '#api/session';
+import { CameraPreview, takePreview } from '#components/cameraPreview';
+import { SalesToolbar } from '#components/salesToolbar';
+import { AppEvents } from '#services/events';
+import { ask } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { ToastService } from '#services/questions/toast';
+import { sameUser } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 import { verifyIdCard } from '../verifyIdCard';
 
 /** Takes the picture of the ID card. */

@@ -1,19 +1,19 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '../../../../api/answers';
-import type { ApiResponse } from '../../../../api/client';
-import { collectFace, matchFace } from '../../../../api/salesApi';
-import { refreshMenu, refreshUserInfo, Whereabouts } from '../../../../api/session';
-import { requestLogout } from '../../../../api/signOut';
-import { FaceCamera, takeFace } from '../../../../components/faceCamera';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { AppEvents } from '../../../../services/events';
-import { LoadingService } from '../../../../services/loading';
-import { oneAtATime } from '../../../../services/oneAtATime';
-import { PageStack } from '../../../../services/pageStack';
-import { PushService } from '../../../../services/pushService';
-import { clearSession, sameUser, storedMenu, storedUserInfo } from '../../../../services/sessionStore';
-import { ToastService } from '../../../../services/toast';
+import { collectFace, matchFace } from '#api/salesApi';
+import { refreshMenu, refreshUserInfo, Whereabouts } from '#api/session';
+import { refuse } from '#api/shared/answers';
+import type { ApiResponse } from '#api/shared/client';
+import { requestLogout } from '#api/signOut';
+import { FaceCamera, takeFace } from '#components/faceCamera';
+import { SalesToolbar } from '#components/salesToolbar';
+import { PushService } from '#services/contact/pushService';
+import { AppEvents } from '#services/events';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { clearSession, sameUser, storedMenu, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 
 /** The time that a message is on the screen. */
 const toastTime = () => new Promise(resolve => setTimeout(resolve, 1500));

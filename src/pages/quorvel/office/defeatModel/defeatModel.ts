@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { refuse } from '../../../../api/answers';
-import { getCompatibleProducts } from '../../../../api/salesApi';
-import { firstLoad, LoadState } from '../../../../components/loadState';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { PageStack } from '../../../../services/pageStack';
+import { getCompatibleProducts } from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { PageStack } from '#services/ways/pageStack';
 
 interface Competitor {
   compatibleBrand: string;
@@ -16,7 +16,7 @@ interface Competitor {
 @Component({
   selector: 'page-defeatModel',
   templateUrl: './defeatModel.html',
-  styleUrl: '../vehicleColumns.scss',
+  styleUrl: '../../../../components/vehicleColumns.scss',
   imports: [IonContent, IonFooter, IonHeader, LoadState, SalesToolbar],
 })
 export class DefeatModelPage {

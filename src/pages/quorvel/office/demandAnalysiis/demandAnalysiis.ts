@@ -1,20 +1,20 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '../../../../api/answers';
-import type { Code } from '../../../../api/records';
 import {
   getRequirementAnalysis, getRequirementAnalysisDict, type RequirementAnalysis, type RequirementAnalysisDict, saveRequirementAnalysis,
-} from '../../../../api/salesApi';
-import { Submit } from '../../../../api/submit';
-import { ChoiceChips, type ChipOption } from '../../../../components/choiceChips';
-import { FormRow, PickRow } from '../../../../components/formRow';
-import { firstLoad, LoadState } from '../../../../components/loadState';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { TextRow } from '../../../../components/textRow';
-import { PageStack } from '../../../../services/pageStack';
-import { pickDate } from '../../../../services/pickers';
-import { localTime } from '../../../../services/sessionStore';
-import { ToastService } from '../../../../services/toast';
+} from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips, type ChipOption } from '#components/choiceChips';
+import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { pickDate } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { localTime } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 
 type Group = keyof RequirementAnalysisDict;
 

@@ -1,9 +1,9 @@
 import { computed } from '@angular/core';
-import { figure } from '../../../../api/figure';
 import {
   getCustomerCareTaskCount, getIconRedDot, getRepairOrderToDo, getWorkOrderTabulationCount, resetUnRead,
-} from '../../../../api/salesApi';
-import { storedStore } from '../../../../services/sessionStore';
+} from '#api/salesApi';
+import { figure } from '#api/shared/figure';
+import { storedStore } from '#services/session/sessionStore';
 import type { View } from './floors';
 
 const CODES = [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MenuEntry } from '../../../../services/sessionStore';
+import type { MenuEntry } from '#services/session/sessionStore';
 import { floorsOf, View } from './floors';
 
 const node = (menuName: string, menuCode = '', submenu?: MenuEntry[]): MenuEntry => ({ menuName, menuCode, submenu });

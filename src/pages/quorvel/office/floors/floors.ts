@@ -1,5 +1,5 @@
-import type { PageName } from '../../../../app/pages';
-import type { MenuEntry } from '../../../../services/sessionStore';
+import type { PageName } from '#app/pages';
+import type { MenuEntry } from '#services/session/sessionStore';
 
 /** A sales manager looks on in the manager view and works as a consultant in the personal one. */
 export type View = 'manager' | 'personal';

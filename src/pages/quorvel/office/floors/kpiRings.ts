@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { figure } from '../../../../api/figure';
-import { getKpiCore, KpiCore } from '../../../../api/salesApi';
-import { ChartBox } from '../../../../components/chartBox';
-import { ChartsService } from '../../../../services/chartsService';
-import { IdentityGate } from '../../../../services/identityGate';
-import { PageStack } from '../../../../services/pageStack';
-import type { MenuEntry } from '../../../../services/sessionStore';
+import { getKpiCore, KpiCore } from '#api/salesApi';
+import { figure } from '#api/shared/figure';
+import { ChartBox } from '#components/chartBox';
+import { ChartsService } from '#services/reports/chartsService';
+import { IdentityGate } from '#services/session/identityGate';
+import type { MenuEntry } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 
 interface Ring {
   code: string;

@@ -1,12 +1,12 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
-import { figure } from '../../../../api/figure';
-import { pagedList } from '../../../../api/pagedList';
-import { getCourseSeriesListByUser, getProductCompulsory, StudyCourse } from '../../../../api/salesApi';
-import { Academy } from '../../../../components/academy';
-import { ListBody } from '../../../../components/listBody';
-import { IdentityGate } from '../../../../services/identityGate';
-import { formatDateByPattern, storedUserInfo } from '../../../../services/sessionStore';
+import { getCourseSeriesListByUser, getProductCompulsory, StudyCourse } from '#api/salesApi';
+import { figure } from '#api/shared/figure';
+import { pagedList } from '#api/shared/pagedList';
+import { Academy } from '#components/academy';
+import { CourseRow } from '#components/courseRow';
+import { ListBody } from '#components/listBody';
+import { IdentityGate } from '#services/session/identityGate';
+import { formatDateByPattern, storedUserInfo } from '#services/session/sessionStore';
 
 const SIZE = 5;
 
@@ -17,7 +17,7 @@ const cardNo = () => storedUserInfo()?.idCard ?? '';
   selector: 'study-record',
   templateUrl: './studyRecord.html',
   styleUrls: ['./fold.scss', './studyRecord.scss'],
-  imports: [ListBody, NgTemplateOutlet],
+  imports: [CourseRow, ListBody],
 })
 export class StudyRecord {
   protected readonly studyList = pagedList<StudyCourse, string>(

@@ -1,10 +1,10 @@
 import { Component, computed, effect, input, model } from '@angular/core';
 import {
   CarManagementFigures, getCarManagement, getInStockExplain, InStockFigures, StockFiguresQuery, StockResult,
-} from '../../../../api/allocation';
-import type { ApiResponse } from '../../../../api/client';
-import { Figure, figure } from '../../../../api/figure';
-import { storedStore, storedStoreList } from '../../../../services/sessionStore';
+} from '#api/allocation';
+import type { ApiResponse } from '#api/shared/client';
+import { Figure, figure } from '#api/shared/figure';
+import { storedStore, storedStoreList } from '#services/session/sessionStore';
 
 const SCOPES = [{ type: '0', word: '本店' }, { type: '1', word: '管辖' }, { type: '2', word: '体系' }];
 

@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { ConsultantCount, getManageViewConsultants } from '../../../../api/salesApi';
-import type { PageName } from '../../../../app/pages';
-import { firstLoad, LoadState } from '../../../../components/loadState';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { LoadingService } from '../../../../services/loading';
-import { PageStack } from '../../../../services/pageStack';
-import { storedStore } from '../../../../services/sessionStore';
+import { ConsultantCount, getManageViewConsultants } from '#api/salesApi';
+import type { PageName } from '#app/pages';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { LoadingService } from '#services/questions/loading';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 
 const AREAS: Record<string, { title: string; page: PageName } | undefined> = {
   POTENTIAL_CUSTOMER: { title: '潜客跟进', page: 'PotentialCustomerFollowPage' },

@@ -1,21 +1,21 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '../../../../api/answers';
-import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '../../../../api/salesApi';
-import { ListTabs } from '../../../../components/listTabs';
-import { firstLoad, LoadState } from '../../../../components/loadState';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { brandOptions } from '../../../../services/codeDictionaries';
-import type { CarInfo } from '../../../../services/filter';
-import { oneAtATime } from '../../../../services/oneAtATime';
-import { PageStack } from '../../../../services/pageStack';
-import { ToastService } from '../../../../services/toast';
+import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import { ListTabs } from '#components/listTabs';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { brandOptions } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import type { CarInfo } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
 
 /** The vehicle picker: a brand, one of its series and one of that series' models. */
 @Component({
   selector: 'page-modelSelection',
   templateUrl: './modelSelection.html',
-  styleUrl: '../vehicleColumns.scss',
+  styleUrl: '../../../../components/vehicleColumns.scss',
   imports: [IonContent, IonHeader, ListTabs, LoadState, SalesToolbar],
 })
 export class ModelSelectionPage {

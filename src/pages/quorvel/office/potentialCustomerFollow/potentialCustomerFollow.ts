@@ -1,19 +1,19 @@
 import { Component, inject, Pipe, PipeTransform } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList } from '../../../../api/pagedList';
-import { PotentialFollowItem, searchPotentialFollow } from '../../../../api/salesApi';
-import { tabbedLists } from '../../../../api/tabbedLists';
-import { CustomerRow } from '../../../../components/customerRow';
-import { ListBody } from '../../../../components/listBody';
-import { ListTabs } from '../../../../components/listTabs';
-import { PullRefresh } from '../../../../components/pullRefresh';
-import { SalesSearch } from '../../../../components/salesSearch';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { wireSearch } from '../../../../components/wireSearch';
-import { formatDateByPattern } from '../../../../services/dates';
-import { FilterDrawer, FilterResult } from '../../../../services/filter';
-import { managerView } from '../../../../services/managerView';
-import { PageStack } from '../../../../services/pageStack';
+import { PotentialFollowItem, searchPotentialFollow } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { formatDateByPattern } from '#services/dates';
+import { FilterDrawer, FilterResult } from '#services/ways/filter';
+import { managerView } from '#services/ways/managerView';
+import { PageStack } from '#services/ways/pageStack';
 
 /** A follow-up that is planned for a moment after midnight is due by the next day. */
 @Pipe({ name: 'planDay' })

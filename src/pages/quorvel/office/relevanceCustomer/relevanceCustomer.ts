@@ -1,16 +1,16 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { pagedList } from '../../../../api/pagedList';
-import { type LinkableCustomer, searchLinkableCustomer } from '../../../../api/salesApi';
-import { ListBody } from '../../../../components/listBody';
-import { PullRefresh } from '../../../../components/pullRefresh';
-import { SalesSearch } from '../../../../components/salesSearch';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { wireSearch } from '../../../../components/wireSearch';
-import { SliceTextPipe } from '../../../../pipes/labels';
-import { LoadingService } from '../../../../services/loading';
-import { PageStack } from '../../../../services/pageStack';
-import { storedMenu, storedStore } from '../../../../services/sessionStore';
+import { type LinkableCustomer, searchLinkableCustomer } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { SliceTextPipe } from '#pipes/labels';
+import { LoadingService } from '#services/questions/loading';
+import { storedMenu, storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 
 const POTENTIAL_CUSTOMERS = 1;
 const SIZE = 10;

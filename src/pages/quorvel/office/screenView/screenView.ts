@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { IonContent, IonFooter } from '@ionic/angular';
-import { getOnlineOrderPlatformList } from '../../../../api/identity';
-import { getDealerEmployeesNew } from '../../../../api/lookups';
-import { SalesSearch } from '../../../../components/salesSearch';
-import { type Option, sameCode } from '../../../../services/codeDictionaries';
-import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '../../../../services/filter';
-import { PageStack } from '../../../../services/pageStack';
-import { pickDate } from '../../../../services/pickers';
-import { storedRole, storedStore, storedUnionId, todayString } from '../../../../services/sessionStore';
-import { ToastService } from '../../../../services/toast';
+import { getOnlineOrderPlatformList } from '#api/identity';
+import { getDealerEmployeesNew } from '#api/lookups';
+import { SalesSearch } from '#components/salesSearch';
+import { type Option, sameCode } from '#services/codeDictionaries';
+import { pickDate } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { storedRole, storedStore, storedUnionId, todayString } from '#services/session/sessionStore';
+import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
 import { rangeToSend } from './range';
 import { type Section, sections } from './sections';
 

@@ -2,8 +2,8 @@ import {
   arrivalOptions, brandOptions, clueStatusOptions, customerSourceOptions, followUpCountOptions, intentLevelOptions, keyCustomerOptions,
   leadPlatformOptions, onlineOrderOptions, type Option, orderStatusOptions, potentialStatusOptions, recentFollowUpOptions,
   visitCountOptions, visitPurposeOptions, yesNoOptions,
-} from '../../../../services/codeDictionaries';
-import type { ScreenData, ScreenParamData } from '../../../../services/filter';
+} from '#services/codeDictionaries';
+import type { ScreenData, ScreenParamData } from '#services/ways/filter';
 
 export interface Section {
   /** The switch that shows it. */

@@ -1,14 +1,14 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { FaceCamera, takeFace } from '../../../../components/faceCamera';
-import { SalesToolbar } from '../../../../components/salesToolbar';
-import { onPhone, phone } from '../../../../platform/phone';
-import { LoadingService } from '../../../../services/loading';
-import { oneAtATime } from '../../../../services/oneAtATime';
-import { PageStack } from '../../../../services/pageStack';
-import { ToastService } from '../../../../services/toast';
+import { PositionGate } from '#api/positionGate';
+import { FaceCamera, takeFace } from '#components/faceCamera';
+import { SalesToolbar } from '#components/salesToolbar';
+import { onPhone, phone } from '#platform/phone';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
 import { faceOf } from '../credentials';
-import { PositionGate } from '../positionGate';
 import { SignOn } from '../signOn';
 
 /** Signs a user on by their face. */

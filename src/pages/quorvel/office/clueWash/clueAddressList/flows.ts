@@ -1,10 +1,10 @@
-import type { ApiResponse } from '../../../../../api/client';
-import type { Code } from '../../../../../api/records';
 import {
   activateClue, allocateGroupCarCustomers, allocateTestDriveTask, assignPotentialCustomer, type ClueWashRecord, createTestDriveNew,
   type EmployeeGroup, getDealerEmployeesNew, saveClueFollow, updateTestDriveTask,
-} from '../../../../../api/salesApi';
-import { storedRole } from '../../../../../services/sessionStore';
+} from '#api/salesApi';
+import type { ApiResponse } from '#api/shared/client';
+import type { Code } from '#api/shared/records';
+import { storedRole } from '#services/session/sessionStore';
 
 type FlowName = 'clueWash' | 'customerDetails' | 'testDrive' | 'testDriveReassign' | 'testDriveAdd' | 'addRecord';
 

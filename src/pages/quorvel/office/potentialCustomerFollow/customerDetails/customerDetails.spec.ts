@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { PageStack } from '../../../../../services/pageStack';
+import { PageStack } from '#services/ways/pageStack';
 import { CustomerDetails } from './customerDetails';
 import { HandOver } from './handOver';
 

@@ -1,25 +1,25 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { latest } from '../../../../../api/answers';
-import { figure } from '../../../../../api/figure';
-import type { Code } from '../../../../../api/records';
 import {
   getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getRepeatClueRecord, getUserInfoByTel,
   type PotentialCustomerDetail, queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
-} from '../../../../../api/salesApi';
-import { Submit } from '../../../../../api/submit';
-import type { PageName } from '../../../../../app/pages';
-import { SalesToolbar } from '../../../../../components/salesToolbar';
-import { phone } from '../../../../../platform/phone';
-import { show } from '../../../../../services/ask';
-import { contact } from '../../../../../services/contact';
-import { oneAtATime } from '../../../../../services/oneAtATime';
-import { openPage } from '../../../../../services/openPage';
-import { PageParams, PageStack } from '../../../../../services/pageStack';
-import { localTime, storedMenu, storedRole } from '../../../../../services/sessionStore';
-import { ToastService } from '../../../../../services/toast';
+} from '#api/salesApi';
+import { latest } from '#api/shared/answers';
+import { figure } from '#api/shared/figure';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import type { PageName } from '#app/pages';
+import { CustomerLabels } from '#components/customer/labels';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { contact } from '#services/contact/contact';
+import { show } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { localTime, storedMenu, storedRole } from '#services/session/sessionStore';
+import { openPage } from '#services/ways/openPage';
+import { PageParams, PageStack } from '#services/ways/pageStack';
 import { HandOver } from './handOver';
-import { CustomerLabels } from './labels';
 import { OrderTiles } from './orderTiles';
 import { CustomerProfile } from './profile';
 import { CustomerRecords } from './records';

@@ -1,4 +1,4 @@
-import { todayString } from '../../../../../services/dates';
+import { todayString } from '#services/dates';
 import { withInvitation } from './handOver';
 import { DIRECT } from './transferBox';
 

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { latest } from '../../../../../api/answers';
-import type { ApiResponse } from '../../../../../api/client';
-import type { Code } from '../../../../../api/records';
-import { regionChoice } from '../../../../../api/regions';
-import { getPotentialCustReceptionTask, type PotentialCustomerDetail } from '../../../../../api/salesApi';
-import { Dialogs } from '../../../../../components/dialogBox';
-import { choose } from '../../../../../services/ask';
-import { LoadingService } from '../../../../../services/loading';
-import { oneAtATime } from '../../../../../services/oneAtATime';
-import { PageStack } from '../../../../../services/pageStack';
-import { isDealerConfigOn, localTime, storedNationalClueClean, todayString } from '../../../../../services/sessionStore';
+import { getPotentialCustReceptionTask, type PotentialCustomerDetail } from '#api/salesApi';
+import { latest } from '#api/shared/answers';
+import type { ApiResponse } from '#api/shared/client';
+import type { Code } from '#api/shared/records';
+import { regionChoice } from '#api/shared/regions';
+import { Dialogs } from '#components/dialogBox';
+import { choose } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { isDealerConfigOn, localTime, storedNationalClueClean, todayString } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 import { type AllotType, DIRECT, TransferBox } from './transferBox';
 
 type InvitationTasks = ApiResponse<{ INVITATIONS_RESULT: Code }[]>;

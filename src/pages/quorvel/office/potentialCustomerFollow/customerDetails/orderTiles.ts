@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import type { PotentialCustomerDetail } from '../../../../../api/salesApi';
-import { PageStack } from '../../../../../services/pageStack';
+import type { PotentialCustomerDetail } from '#api/salesApi';
+import { PageStack } from '#services/ways/pageStack';
 
 /** What comes after the talks: an order, a quote and the contract. */
 @Component({ selector: 'order-tiles', templateUrl: './orderTiles.html', styleUrl: './orderTiles.scss' })

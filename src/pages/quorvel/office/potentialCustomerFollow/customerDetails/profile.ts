@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
-import type { PotentialCustomerDetail } from '../../../../../api/salesApi';
-import { clueSourceLabel, sameCode } from '../../../../../services/codeDictionaries';
-import { contact } from '../../../../../services/contact';
+import type { PotentialCustomerDetail } from '#api/salesApi';
+import { clueSourceLabel, sameCode } from '#services/codeDictionaries';
+import { contact } from '#services/contact/contact';
 
 /** Who the customer is, and the ways to reach them. */
 @Component({ selector: 'customer-profile', templateUrl: './profile.html', styleUrl: './profile.scss' })

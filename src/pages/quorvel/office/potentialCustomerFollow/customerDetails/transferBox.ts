@@ -1,9 +1,9 @@
 import { Component, inject, model } from '@angular/core';
-import { DialogBox } from '../../../../../components/dialogBox';
-import { PickRow } from '../../../../../components/formRow';
-import { todayString } from '../../../../../services/dates';
-import { pickDate } from '../../../../../services/pickers';
-import { ToastService } from '../../../../../services/toast';
+import { DialogBox } from '#components/dialogBox';
+import { PickRow } from '#components/formRow';
+import { todayString } from '#services/dates';
+import { pickDate } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
 
 export const DIRECT = 10041001;
 export const BY_INVITATION = 10041002;

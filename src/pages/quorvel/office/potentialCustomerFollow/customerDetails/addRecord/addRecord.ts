@@ -1,24 +1,24 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { latest, refuse } from '../../../../../../api/answers';
-import type { Code } from '../../../../../../api/records';
 import {
   type FollowUpEntry, getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail,
   queryCustomerDetailNew,
-} from '../../../../../../api/salesApi';
-import { Submit } from '../../../../../../api/submit';
-import { ChoiceChips } from '../../../../../../components/choiceChips';
-import { FormRow, PickRow } from '../../../../../../components/formRow';
-import { firstLoad, LoadState } from '../../../../../../components/loadState';
-import { PictureSlot } from '../../../../../../components/pictureSlot';
-import { SalesToolbar } from '../../../../../../components/salesToolbar';
-import { followUpChannelOptions, intentLevelOptions } from '../../../../../../services/codeDictionaries';
-import type { CarInfo } from '../../../../../../services/filter';
-import { oneAtATime } from '../../../../../../services/oneAtATime';
-import { PageStack, takeOnce } from '../../../../../../services/pageStack';
-import { pickDate, pickOne } from '../../../../../../services/pickers';
-import { formatDateByPattern, storedUnionId, storedUserInfo } from '../../../../../../services/sessionStore';
-import { ToastService } from '../../../../../../services/toast';
+} from '#api/salesApi';
+import { latest, refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { PictureSlot } from '#components/pictureSlot';
+import { SalesToolbar } from '#components/salesToolbar';
+import { followUpChannelOptions, intentLevelOptions } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickDate, pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { formatDateByPattern, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
+import type { CarInfo } from '#services/ways/filter';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
 import {
   followResults, groupCarOptions, handOverOf, isComplete, newEntry, reasons, receptionChannelOptions, shownRows, vehicleFields,
 } from './followUp';

@@ -1,6 +1,6 @@
-import type { FollowUpEntry, PotentialCustomerDetail } from '../../../../../../api/salesApi';
-import { options } from '../../../../../../services/codeDictionaries';
-import type { CarInfo } from '../../../../../../services/filter';
+import type { FollowUpEntry, PotentialCustomerDetail } from '#api/salesApi';
+import { defeatReasonOptions, options } from '#services/codeDictionaries';
+import type { CarInfo } from '#services/ways/filter';
 
 export const groupCarOptions = options([1, '是'], [2, '否']);
 export const receptionChannelOptions = options(['15161008', '到店接待']);
@@ -9,11 +9,6 @@ export const followResults = options(['待定', '待定'], ['邀约到店', '邀
 export const noArrivalReasonOptions = options(
   ['60031001', '4s店位置离的远'], ['60031002', '没时间/在外地'], ['60031003', '优惠活动不够吸引'], ['60031004', '资金没到位'],
   ['60031005', '还在考虑不着急买车'], ['60031006', '其他'],
-);
-export const defeatReasonOptions = options(
-  ['1001', '选择购买其他品牌(品牌喜爱)'], ['1002', '选择购买其他品牌(促销政策)'], ['1003', '选择购买其他品牌(产品配置)'],
-  ['1004', '本品他店购买'], ['1005', '客户明确表示不买(4S店位置远)'], ['1006', '客户明确表示不买(取消购车计划)'],
-  ['1007', '客户明确表示不买(只考虑二手车)'], ['1008', '客户明确表示不买(考虑异地购车)'], ['1009', '多次联系不上'],
 );
 export const reasons = { noArrivalReason: noArrivalReasonOptions, defeatReason: defeatReasonOptions };
 

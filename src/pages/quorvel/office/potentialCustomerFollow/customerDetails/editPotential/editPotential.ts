@@ -1,23 +1,23 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '../../../../../../api/answers';
-import type { Code } from '../../../../../../api/records';
 import {
   getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer,
-} from '../../../../../../api/salesApi';
-import { Submit } from '../../../../../../api/submit';
-import { PickRow } from '../../../../../../components/formRow';
-import { firstLoad, LoadState } from '../../../../../../components/loadState';
-import { SalesToolbar } from '../../../../../../components/salesToolbar';
-import { TextRow } from '../../../../../../components/textRow';
-import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '../../../../../../services/codeDictionaries';
-import type { CarInfo } from '../../../../../../services/filter';
-import { guardEdits } from '../../../../../../services/guardEdits';
-import { oneAtATime } from '../../../../../../services/oneAtATime';
-import { PageStack, takeOnce } from '../../../../../../services/pageStack';
-import { pickOne } from '../../../../../../services/pickers';
-import { isMobileNumber } from '../../../../../../services/sessionStore';
-import { ToastService } from '../../../../../../services/toast';
+} from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { isMobileNumber } from '#services/session/sessionStore';
+import type { CarInfo } from '#services/ways/filter';
+import { guardEdits } from '#services/ways/guardEdits';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
 
 interface EditPotentialParams {
   potentialCustomersId?: Code;

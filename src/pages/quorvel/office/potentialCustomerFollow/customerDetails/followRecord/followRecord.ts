@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { SalesToolbar } from '../../../../../../components/salesToolbar';
+import { SalesToolbar } from '#components/salesToolbar';
 
 const call = { day: '03-12', time: '10:20', contact: '电话（通话65秒）', subject: '邀约到店看车', note: '客户周末有空，届时再确认' };
 

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import type { Code } from '../../../../../../api/records';
-import type { WeChatRecord } from '../../../../../../api/salesApi';
-import { SalesToolbar } from '../../../../../../components/salesToolbar';
-import { PageStack } from '../../../../../../services/pageStack';
-import { localTime } from '../../../../../../services/sessionStore';
+import type { WeChatRecord } from '#api/salesApi';
+import type { Code } from '#api/shared/records';
+import { SalesToolbar } from '#components/salesToolbar';
+import { localTime } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
 
 interface WechatRecordParams {
   item?: { MSG_TIME?: Code; CONSULTANT_NAME: string; RECORDS?: WeChatRecord[] };

@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import type { Code } from '../../../../../../../api/records';
-import type { ProfileDetails } from '../../../../../../../api/salesApi';
-import { ChoiceChips } from '../../../../../../../components/choiceChips';
-import { FormRow, PickRow } from '../../../../../../../components/formRow';
-import { SalesToolbar } from '../../../../../../../components/salesToolbar';
-import { TextRow } from '../../../../../../../components/textRow';
-import { options } from '../../../../../../../services/codeDictionaries';
-import { PageStack } from '../../../../../../../services/pageStack';
-import { turnWheels, type Wheel } from '../../../../../../../services/wheels';
+import type { ProfileDetails } from '#api/salesApi';
+import type { Code } from '#api/shared/records';
+import { ChoiceChips } from '#components/choiceChips';
+import { FormRow, PickRow } from '#components/formRow';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { options } from '#services/codeDictionaries';
+import { turnWheels, type Wheel } from '#services/questions/wheels';
+import { PageStack } from '#services/ways/pageStack';
 import { dependentColumns, type Region } from './regions';
 
 interface PotentialDetailsParams {

@@ -1,0 +1,50 @@
+import { inject } from '@angular/core';
+import { ToastService } from '#services/questions/toast';
+import { Whereabouts } from './session';
+
+const SWITCHED_OFF = '请先开启手机定位服务';
+
+/** On a phone nobody signs on without a position. */
+export class PositionGate extends Whereabouts {
+  override latitude: number | null = null;
+  override longitude: number | null = null;
+  private readonly toast = inject(ToastService);
+  private zeroPositions = 0;
+  private waiting?: object;
+
+  get known(): boolean {
+    return !!this.latitude && !!this.longitude;
+  }
+
+  /**
+   * Waits up to ten seconds for the position; tells the user when there is none. Some phones answer zero for good,
+   * so the third attempt that ends on it is let through.
+   */
+  async pass(noPosition = SWITCHED_OFF): Promise<boolean> {
+    const waiting = (this.waiting = {});
+    for (let seconds = 0; seconds < 10 && !this.known; seconds++) {
+      await new Promise(resolve => setTimeout(resolve, 1000));
+      if (this.waiting !== waiting) {
+        return false;
+      }
+    }
+    const zero = !this.known && this.latitude !== null && this.longitude !== null;
+    if (this.known || (zero && ++this.zeroPositions >= 3)) {
+      return true;
+    }
+    this.toast.warn(zero ? SWITCHED_OFF : noPosition);
+    return false;
+  }
+
+  /** The page is left: whoever waits doesn't pass any more. */
+  close(): void {
+    this.waiting = undefined;
+  }
+
+  protected override moveTo(fix: Partial<Whereabouts>): void {
+    super.moveTo(fix);
+    if (this.known) {
+      localStorage.setItem('location', JSON.stringify({ latitude: this.latitude, longitude: this.longitude }));
+    }
+  }
+}

@@ -1,0 +1,38 @@
+import { ToastService } from '#services/questions/toast';
+import type { ApiResponse } from './client';
+
+const toast = new ToastService();
+
+/**
+ * Whether an answer is a refusal; if so, its text is shown. The request client has already shown that of the
+ * codes 201 and 500.
+ */
+export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn'): boolean {
+  if (Number(code) === 200) {
+    return false;
+  }
+  if (Number(code) !== 201 && Number(code) !== 500) {
+    toast[how](msg);
+  }
+  return true;
+}
+
+/**
+ * Wraps a request of which only the newest answer counts: an answer, or a failure, that a newer call has
+ * overtaken becomes `undefined`.
+ */
+export function latest<A extends unknown[], T>(request: (...args: A) => Promise<T>): (...args: A) => Promise<T | undefined> {
+  let newest = 0;
+  return async (...args) => {
+    const mine = ++newest;
+    try {
+      const answer = await request(...args);
+      return mine === newest ? answer : undefined;
+    } catch (failure) {
+      if (mine === newest) {
+        throw failure;
+      }
+      return undefined;
+    }
+  };
+}

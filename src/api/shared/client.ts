@@ -1,0 +1,142 @@
+import { appConfig } from '#app/config';
+import { phone } from '#platform/phone';
+import { send } from '#services/http';
+import { fakeToast } from '#services/questions/banner';
+import { clearSession, storedAccessToken, storedStore } from '#services/session/sessionStore';
+
+/** The body of every answer of the back end; 200 is success. */
+export interface ApiResponse<T = unknown> {
+  code: number;
+  msg: string;
+  data: T;
+}
+
+export type Query = object;
+
+export interface RequestDescription {
+  /** Relative to the API root; build one that holds arguments with `path`. */
+  url: string;
+  method: string;
+  params?: Query;
+  data?: unknown;
+  /** Only `Content-Type` and `searchType` have an effect. */
+  headers?: Record<string, unknown>;
+}
+
+/** Writes arguments into a path or a path's own query, each encoded as one URI component. */
+export function path(texts: TemplateStringsArray, ...values: unknown[]): string {
+  return String.raw({ raw: texts }, ...values.map(value => encodeURIComponent(String(value))));
+}
+
+/** Open searches by path, so that a newer one can cancel them. */
+const searches = new Map<string, AbortController>();
+
+/** Sends one request of the sales pages. */
+export function apiClient<T = unknown>(request: RequestDescription): Promise<ApiResponse<T>> {
+  const tag = appConfig.backend_test_tag ? localStorage.getItem('backendTestTag') : '';
+  return exchange<T>(request, code => ({ dealerCode: code, 'backend-test-tag': tag ?? '' }), 30_000, openSearch(request));
+}
+
+/** Sends one request of the vehicle-stock pages. */
+export function warehouseClient<T = unknown>(request: RequestDescription): Promise<ApiResponse<T>> {
+  return exchange<T>(request, code => ({ code, delearCode: code }));
+}
+
+export const get = <T>(url: string, params?: Query, headers?: RequestDescription['headers']) =>
+  apiClient<T>({ url, method: 'get', params, headers });
+
+export const post = <T>(url: string, data?: unknown, headers?: RequestDescription['headers']) =>
+  apiClient<T>({ url, method: 'post', data, headers });
+
+function openSearch({ url, headers }: RequestDescription): AbortSignal | undefined {
+  if (!headers?.['searchType'] || !storedStore()) {
+    return undefined;
+  }
+  const [key] = url.split('?');
+  searches.get(key)?.abort();
+  const search = new AbortController();
+  searches.set(key, search);
+  return search.signal;
+}
+
+async function exchange<T>(
+  request: RequestDescription,
+  ownHeaders: (storeCode: string) => Record<string, string>,
+  timeout?: number,
+  signal?: AbortSignal,
+): Promise<ApiResponse<T>> {
+  const store = storedStore();
+  if (!store) {
+    throw new Error('未选择门店');
+  }
+  const token = storedAccessToken() ?? '';
+  const contentType = request.headers?.['Content-Type'];
+  const answer = await send<ApiResponse<T>>(address(request), {
+    method: request.method,
+    body: request.data,
+    timeout,
+    signal,
+    headers: {
+      Authorization: token,
+      level: String(store.level ?? ''),
+      'Access-Control-Allow-Origin': '*',
+      version: localStorage.getItem('version') ?? '',
+      ...ownHeaders(store.code),
+      ...(contentType ? { 'Content-Type': String(contentType) } : {}),
+    },
+  });
+  if (Number(answer.code) !== 401 || storedAccessToken() === token) {
+    react(answer); // a late 401 ends the session that it belongs to, not the next one
+  }
+  return answer;
+}
+
+function address({ url, params }: RequestDescription): string {
+  const query = Object.entries(params ?? {})
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+    .join('&');
+  const joint = !query ? '' : url.includes('?') ? '&' : '?';
+  return appConfig.baseUrl.replace(/\/$/, '') + '/' + url.replace(/^\//, '') + joint + query;
+}
+
+/** What the client itself does about an answer, whoever asked. */
+function react({ code, msg }: ApiResponse): void {
+  switch (Number(code)) {
+    case 402:
+      insistOnUpgrade();
+      break;
+    case 401:
+      fakeToast('跳转重新登录...', 2000);
+      clearSession();
+      restart();
+      break;
+    case 500:
+      fakeToast('服务器开小差', 2000);
+      break;
+    case 201:
+      fakeToast(msg, 2000);
+      break;
+  }
+}
+
+/** Loads the app again from its start address. */
+function restart(): void {
+  location.replace(location.pathname + location.search);
+}
+
+/** Covers the app for good: this version is no longer served. */
+function insistOnUpgrade(): void {
+  if (document.getElementById('alertFrame')) {
+    return;
+  }
+  const layer = document.createElement('div');
+  layer.id = 'alertFrame';
+  const box = document.createElement('div');
+  const confirm = document.createElement('button');
+  confirm.textContent = '确认';
+  confirm.onclick = () => phone.kind !== 'browser' && phone.outside.openInSystemBrowser(appConfig.downloadPage);
+  box.append('发现新版本,是否立即升级？', confirm);
+  layer.append(box);
+  document.body.prepend(layer);
+}

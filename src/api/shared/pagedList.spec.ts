@@ -1,0 +1,111 @@
+import { RequestFailure } from '#services/http';
+import type { ApiResponse } from './client';
+import { pagedList, PagedListOptions } from './pagedList';
+
+/** The requests of a list, each answered when the test says so. */
+function fakeRequests() {
+  const asked: { query: unknown[]; answer(data: unknown, code?: number): Promise<void>; fail(): Promise<void> }[] = [];
+  const load = (...query: unknown[]) =>
+    new Promise<ApiResponse>((resolve, reject) => {
+      asked.push({
+        query,
+        answer: (data, code = 200) => settle(() => resolve({ code, msg: '', data })),
+        fail: () => settle(() => reject(new RequestFailure('网络异常', 'GET', '/'))),
+      });
+    });
+  return { asked, load };
+}
+
+async function settle(act: () => void): Promise<void> {
+  act();
+  await new Promise(resolve => setTimeout(resolve));
+}
+
+const numbers = (from: number, count: number) => Array.from({ length: count }, (_, index) => from + index);
+const control = () => ({ complete: vi.fn<(succeeded: boolean) => void>() });
+
+it('applies only the newest answer, and a dropped one still ends its control', async () => {
+  const { asked, load } = fakeRequests();
+  const list = pagedList<number>(load);
+  const pull = control();
+  list.refresh(pull);
+  list.reload('新');
+  await asked[1].answer({ rows: [2], total: 1 });
+  await asked[0].answer({ rows: [1], total: 9 });
+  expect(list.rows()).toEqual([2]);
+  expect([list.total(), list.more(), list.busy()]).toEqual([1, false, false]);
+  expect(pull.complete.mock.calls).toEqual([[true]]);
+});
+
+it('asks for a failed page again and keeps what it holds', async () => {
+  const { asked, load } = fakeRequests();
+  const list = pagedList<number>(load, { step: 10 });
+  const scroll = control();
+  const more = () => settle(() => list.loadMore(scroll));
+  list.reload();
+  await asked[0].answer({ rows: numbers(0, 10), total: 12 });
+  await more();
+  await asked[1].fail();
+  await more();
+  await asked[2].answer(null, 500);
+  await more();
+  await asked[3].answer({ rows: [10, 11], total: 12 });
+  expect(asked.map(({ query }) => query[0])).toEqual([0, 10, 10, 10]);
+  expect(scroll.complete.mock.calls).toEqual([[false], [false], [true]]);
+  expect(list.rows()).toEqual(numbers(0, 12));
+  expect(list.more()).toBe(false);
+
+  list.refresh(scroll);
+  await asked[4].fail();
+  expect([list.rows().length, list.total(), list.more()]).toEqual([12, 12, false]);
+});
+
+it('repeats for further pages the search and the filter that filled the list', async () => {
+  const { asked, load } = fakeRequests();
+  let level = 'H';
+  const list = pagedList<number, string>(load, { filter: () => level });
+  const scroll = control();
+  const more = () => settle(() => list.loadMore(scroll));
+  list.reload('张');
+  await more(); // the first page is still awaited
+  expect(scroll.complete.mock.calls).toEqual([[true]]);
+  await asked[0].answer({ rows: [1], total: 9 });
+  level = 'A';
+  list.forget();
+  await more();
+  await more(); // one at a time
+  await asked[1].answer({ rows: [2], total: 9 });
+  expect(list.rows()).toEqual([1, 2]);
+
+  list.stale.set(true);
+  await more();
+  await asked[2].fail();
+  await more();
+  await asked[3].answer({ rows: [3], total: 9 });
+  expect(list.rows()).toEqual([3]);
+  await more();
+  expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H'], [1, '', 'A'], [1, '', 'A'], [2, '', 'A']]);
+});
+
+it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[], positions: number[]]>([
+  ['total', { step: 10 }, [{ rows: numbers(0, 10), total: 11 }, { rows: [10], total: 11 }], [0, 10]],
+  ['total, which the rows never reach', {}, [{ rows: [1], total: 3 }, { rows: [], total: 3 }], [1, 2]],
+  ['total, not on the first page', { more: 'totalLater' }, [{ rows: [1], total: 1 }, { rows: [], total: 1 }], [1, 2]],
+  ['total, reached later', { more: 'totalLater' }, [{ rows: [1], total: 2 }, { rows: [2], total: 2 }], [1, 2]],
+  ['hasNextPage', { more: 'hasNext' }, [{ list: [1], hasNextPage: true }, { list: [2], hasNextPage: false }], [1, 2]],
+  ['a page that is not full', { more: 'full', first: 0, size: 2 }, [[1, 2], [3]], [0, 1]],
+  ['an empty page', { more: 'any', step: 5 }, [{ rows: [1] }, { rows: [2] }, { rows: [] }], [0, 5, 10]],
+  ['an empty first page', { more: 'hasNext' }, [{ list: [], hasNextPage: true }], [1]],
+  ['an unpaged answer', {}, [[1, 2, 3]], [1]],
+])('ends with %s', async (_, options, pages, positions) => {
+  const { asked, load } = fakeRequests();
+  const list = pagedList<number>(load, options);
+  list.reload();
+  for (const [index, page] of pages.entries()) {
+    expect(list.more()).toBe(true);
+    await asked[index].answer(page);
+    await settle(() => list.loadMore(control()));
+  }
+  expect(list.more()).toBe(false);
+  expect(asked.map(({ query }) => query[0])).toEqual(positions);
+});

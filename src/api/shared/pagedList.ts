@@ -1,0 +1,173 @@
+import { signal, Signal, untracked, WritableSignal } from '@angular/core';
+import { RequestFailure } from '#services/http';
+import { ToastService } from '#services/questions/toast';
+import { latest, refuse } from './answers';
+import type { ApiResponse } from './client';
+
+const toast = new ToastService();
+
+export interface RowPage<Row> {
+  rows: Row[];
+  total?: number;
+  hasNext?: boolean;
+}
+
+/** What shows the course of a request, such as a pull. It is told of the end whatever becomes of the request. */
+export interface ListControl {
+  complete(succeeded: boolean): void;
+}
+
+export interface Refreshable {
+  refresh(control: ListControl): void;
+}
+
+export interface PagedList<Row> extends Refreshable {
+  readonly rows: Signal<Row[]>;
+  /** As the server counts them. */
+  readonly total: Signal<number>;
+  readonly more: Signal<boolean>;
+  /** A reload is on its way; pulls and load more show that themselves. */
+  readonly busy: Signal<boolean>;
+  /** The newest request brought nothing. */
+  readonly failed: Signal<boolean>;
+  /** Set by the page when the rows no longer match its filter: the next load more starts over. */
+  readonly stale: WritableSignal<boolean>;
+  /** Loads the first page; without a keyword the one in force stays. */
+  reload(keyword?: string): void;
+  /** Drops the keyword without a request: the next pull goes without it. */
+  forget(): void;
+  loadMore(control: ListControl): void;
+}
+
+export interface PagedListOptions<Row, F> {
+  /** 1 for page numbers, else the rows by which an offset grows. */
+  step?: number;
+  /** The first position: 1 for page numbers, 0 for offsets. */
+  first?: number;
+  /** When there is more after a page that has rows; an empty page always ends the list. */
+  more?: keyof typeof MORE;
+  /** Rows of a full page. */
+  size?: number;
+  /** Read for each first page; the pages after it repeat that value. */
+  filter?: () => F;
+  /** Takes the rows out of an answer's `data`; without a page the answer counts as failed. */
+  read?: (data: unknown) => RowPage<Row> | undefined;
+  /** Shows the text of a refusal. */
+  refusal?: 'warn' | 'error';
+}
+
+interface Progress extends RowPage<unknown> {
+  held: number;
+  size: number;
+}
+
+const MORE = {
+  hasNext: ({ hasNext }: Progress) => !!hasNext,
+  total: ({ held, total = 0 }: Progress) => held < total,
+  /** As `total`, but a first page never ends the list. */
+  totalLater: ({ held, rows, total = 0 }: Progress) => held === rows.length || held < total,
+  full: ({ rows, size }: Progress) => rows.length >= size,
+  any: () => true,
+};
+
+/** The rows of a request that is answered in pages. Only the newest request counts, and a failed one changes nothing. */
+export function pagedList<Row, F = void>(
+  load: (position: number, keyword: string, filter: F) => Promise<ApiResponse>,
+  options: PagedListOptions<Row, F> = {},
+): PagedList<Row> {
+  const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, read = readPage<Row> } = options;
+  const rows = signal<Row[]>([]);
+  const total = signal(0);
+  const more = signal(true);
+  const busy = signal(false);
+  const failed = signal(false);
+  const stale = signal(false);
+  const ask = latest(load);
+  let keyword = '';
+  let waiting = false;
+  /** The rows held are those of an earlier filter. */
+  let outdated = false;
+  /** Asks for the page after the rows held. */
+  let next: Parameters<typeof load> | undefined;
+
+  /** Whether the answer brought a page; a request that a newer one has overtaken has not failed. */
+  async function request(query: Parameters<typeof load>, reloading = false): Promise<boolean> {
+    waiting = true;
+    busy.set(reloading);
+    let page: RowPage<Row> | undefined;
+    try {
+      const answer = await ask(...query);
+      if (!answer) {
+        return true;
+      }
+      if (Number(answer.code) === 200) {
+        page = read(answer.data);
+      } else if (options.refusal) {
+        refuse(answer, options.refusal);
+      }
+    } catch (failure) {
+      if (!(failure instanceof RequestFailure)) {
+        reportError(failure);
+      } else if (reloading && rows().length) {
+        toast.error('网络异常'); // the rows are not those that the user has asked for
+      }
+    }
+    waiting = false;
+    busy.set(false);
+    failed.set(!page);
+    if (page) {
+      apply(page, query);
+    }
+    return !!page;
+  }
+
+  function apply(page: RowPage<Row>, [position, ...query]: Parameters<typeof load>): void {
+    outdated &&= position !== first;
+    rows.update(held => (position === first ? page.rows : [...held, ...page.rows]));
+    total.set(page.total ?? 0);
+    more.set(page.rows.length > 0 && MORE[rule]({ ...page, held: rows().length, size }));
+    next = [position + step, ...query];
+  }
+
+  async function start(control?: ListControl): Promise<void> {
+    outdated ||= untracked(stale);
+    stale.set(false);
+    const succeeded = await request([first, keyword, options.filter?.() as F], !control);
+    if (!succeeded && outdated) {
+      stale.set(true);
+    }
+    control?.complete(succeeded);
+  }
+
+  return {
+    rows,
+    total,
+    more,
+    busy,
+    failed,
+    stale,
+    reload(text = keyword) {
+      keyword = text;
+      void start();
+    },
+    forget: () => (keyword = ''),
+    refresh: start,
+    async loadMore(control) {
+      if (waiting || !more()) {
+        control.complete(true);
+      } else if (next && !stale()) {
+        control.complete(await request(next));
+      } else {
+        await start(control);
+      }
+    },
+  };
+}
+
+function readPage<Row>(data: unknown): RowPage<Row> | undefined {
+  if (Array.isArray(data)) {
+    return { rows: data };
+  }
+  const page = data as { rows?: Row[]; list?: Row[]; total?: number; hasNextPage?: boolean } | null | undefined;
+  return page ? { rows: page.rows ?? page.list ?? [], total: page.total, hasNext: page.hasNextPage } : undefined;
+}

@@ -1,0 +1,39 @@
+import { Component, computed, input, output } from '@angular/core';
+import type { Code } from '#api/shared/records';
+import { sameCode } from '#services/codeDictionaries';
+import { GenderIcon, LevelBadge } from './customerMarks';
+
+type Given = Code | null | undefined;
+
+const YES = '10041001';
+
+/**
+ * A customer in a list. The page adds what else it shows: lines (`p`) with tags in them, a `footer`, and controls, whose taps
+ * don't open the row.
+ */
+@Component({
+  selector: 'customer-row',
+  templateUrl: './customerRow.html',
+  styleUrl: './customerRow.scss',
+  imports: [GenderIcon, LevelBadge],
+})
+export class CustomerRow {
+  readonly name = input.required<string>();
+  readonly phone = input('');
+  readonly gender = input<Given>();
+  readonly level = input<Given>();
+  readonly star = input<Given>();
+  /** The channels in which the customer has orders, joined by ",". */
+  readonly orders = input<string | null | undefined>();
+  readonly groupCar = input<Given>();
+  readonly stamp = input<'done' | 'invited'>();
+
+  readonly open = output();
+
+  protected readonly isStar = computed(() => sameCode(this.star(), YES));
+  protected readonly labels = computed(() => [
+    ...(this.orders() || '').split(',').filter(Boolean).map(channel =>
+      channel === '桐桐邦' ? { text: '桐桐邦订单客户', kind: 'tag ttb' } : { text: '新恒川订单客户', kind: 'tag xhcn' }),
+    ...(sameCode(this.groupCar(), YES) ? [{ text: '集团车客户', kind: 'tag group_car' }] : []),
+  ]);
+}

@@ -1,0 +1,31 @@
+import type { FollowUpRecord } from '#api/salesApi';
+import { chatRows, followUpRow } from './historyRows';
+
+const rowOf = (record: Partial<FollowUpRecord>) => followUpRow({ ID: 1, FOLLOW_TYPE: 15161001, ...record });
+
+it.each<[string, Partial<FollowUpRecord>, object]>([
+  ['a time', { CREATED_AT_STR: '2026-03-10 09:05:30' }, { day: '03-10', time: '09:05' }],
+  ['no time', {}, { day: '', time: '' }],
+  ['a recording', { EXT_INFO: `{'telTime':35,'telUrl':'https://a.example/1.mp3'}` }, { telTime: 35, telUrl: 'https://a.example/1.mp3' }],
+  ['an invitation', { EXT_INFO: `{'inviteResult':'70021004','reason':'下周再说'}` }, { inviteResult: '待定', reason: '下周再说' }],
+  ['what can\'t be read', { EXT_INFO: `{'reason':'客户说'改天'}` }, { telTime: '', telUrl: '', inviteResult: '', reason: '' }],
+  ['two photos', { EVIDENCE: '[/1.jpg, /2.jpg]' }, { EVIDENCE: ['/1.jpg', '/2.jpg'] }],
+  ['no photo', { EVIDENCE: '[]' }, { EVIDENCE: [] }],
+  ['a defeat', { LOSE_REASON: 1009, FOLLOW_TYPE: '15161016' }, { LOSE_REASON: '多次联系不上', type: '桐桐邦', icon: 'mess-icon' }],
+])('a follow-up record with %s', (_, record, expected) => {
+  expect(rowOf(record)).toMatchObject(expected);
+});
+
+it('shows chats and notices, each at its local time', () => {
+  const RECORDS = [{ CONSULTANT_NAME: '林禾', SEND_NAME: '周', CONTENT: '您好', MSG_TIME: 0 }];
+  expect(chatRows([
+    { type: 1, MSG_TIME: '2026-03-10 09:05:00', RECORDS },
+    { type: '1' },
+    { type: '2', MSG_TIME: 'soon', title: '动态', content: '看了活动' },
+    { type: '3' },
+  ])).toEqual([
+    { type: 1, day: '03-10', time: '09-05', MSG_TIME: '2026-03-10 09:05:00', RECORDS, CONSULTANT_NAME: '林禾' },
+    { type: '1', day: '', time: '', CONSULTANT_NAME: '' },
+    { type: '2', day: '', time: '', title: '动态', content: '看了活动' },
+  ]);
+});

@@ -1,0 +1,74 @@
+import type { Code } from '#api/shared/records';
+import { type CallCard, phone } from '#platform/phone';
+import { ask } from '../questions/ask';
+import { sameCode } from '../codeDictionaries';
+import { openApp } from '../ways/openPage';
+import { ToastService } from '../questions/toast';
+
+/** Somebody to call, as the call card shows them; `gender` is the code. */
+export type Person = Partial<Omit<CallCard, 'age' | 'gender'>> & { age?: Code; gender?: Code };
+
+const toast = new ToastService();
+/** The last call over the dialer, which a second tap must not start again. */
+let dialled = { number: '', at: 0 };
+const workChatApp = { scheme: 'wxwork://', androidPackage: 'com.tencent.wework' };
+
+/** Reaches a customer over the phone's own services. Without a number nothing happens. */
+export const contact = {
+  /** Calls over the store's SIP line where it is set up, else with the phone's dialer. */
+  async call(person: Person): Promise<void> {
+    const { calls } = phone;
+    const { mobilePhone } = person;
+    if (!mobilePhone) {
+      return;
+    }
+    if (calls.softphone && localStorage.getItem('SIP') === '成功') {
+      if (await ask(`开始呼叫${mobilePhone}?`, { yes: '确认' })) {
+        await calls.softphone.dial(mobilePhone).catch(() => {});
+      }
+      return;
+    }
+    if (mobilePhone === dialled.number && Date.now() - dialled.at < 1000) {
+      return;
+    }
+    dialled = { number: mobilePhone, at: Date.now() };
+    calls.showCard({
+      mobilePhone,
+      customerName: person.customerName ?? '',
+      age: String(person.age ?? ''),
+      gender: sameCode(person.gender, 10021001) ? '男' : '女',
+      consultantName: person.consultantName ?? '',
+      source: person.source ?? '',
+      createdTime: person.createdTime ?? '',
+      intentLevel: person.intentLevel ?? '',
+      modelName: person.modelName ?? '',
+    });
+    calls.dial(mobilePhone);
+  },
+
+  sms(number: string | undefined): void {
+    if (number) {
+      phone.calls.sms(number);
+    }
+  },
+
+  /** Opens the enterprise chat app, where the user finds the customer by the number that is copied here. */
+  async workChat(number: string | undefined): Promise<void> {
+    if (!number) {
+      return;
+    }
+    await phone.calls.copy(number).catch(() => {});
+    if (phone.kind === 'browser') {
+      return;
+    }
+    if (!(await openApp(workChatApp, phone.kind === 'ios' ? workChatApp.scheme : 'wework://'))) {
+      toast.warn('请先下载企业微信!');
+    }
+  },
+
+  async copy(text: string | undefined): Promise<void> {
+    if (text) {
+      await phone.calls.copy(text).then(() => toast.success('复制成功'), () => toast.error('复制失败'));
+    }
+  },
+};

@@ -1,0 +1,200 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { appConfig } from '#app/config';
+import type { PageName } from '#app/pages';
+import { onPhone, phone } from '#platform/phone';
+import { fakeToast } from '../questions/banner';
+import { AppEvents } from '../events';
+import { send } from '../http';
+import { Navigation } from '../ways/navigation';
+import { clearSession, sameUser, storedAccessToken, storedStore, UserInfo } from '../session/sessionStore';
+
+const RETRY_ALIAS = 22_000;
+
+/**
+ * Push notifications: binds the phone to the signed-in user (the alias), opens the page that a tapped
+ * notification names, plays the sounds of new leads and obeys the server's own messages.
+ */
+@Injectable({ providedIn: 'root' })
+export class PushService {
+  canPlayAudio = true;
+  /** The page opened last from a notification; a second tap on it within two seconds does nothing. */
+  currentPage = '';
+
+  private readonly events = inject(AppEvents);
+  private readonly navigation = inject(Navigation);
+  private sound?: { release(): void };
+  private aliasRetry?: ReturnType<typeof setTimeout>;
+  private started = false;
+
+  static findFileListById<T extends { id: unknown }>(list: T[], ids?: unknown[]): T[] {
+    return list.flatMap(entry => (ids ?? []).filter(id => String(id) === String(entry.id)).map(() => entry));
+  }
+
+  initJpush(): void {
+    if (onPhone() && !this.started) {
+      this.started = true;
+      this.jPushAddEventListener(); // first, for the notification that started the app
+      void phone.push.start();
+    }
+  }
+
+  getRegistrationID(): Promise<string> {
+    return phone.push.registrationId();
+  }
+
+  jPushAddEventListener(): void {
+    phone.push.onOpened(message => void this.opened(message));
+    phone.push.onReceived((text = '') => this.playLeadSound(text));
+    phone.push.onMessage(text => this.obey(text));
+  }
+
+  openNotification(): Observable<string | undefined> {
+    return new Observable(subscriber => phone.push.onOpened(message => subscriber.next(message)));
+  }
+
+  receiveNotification(): Observable<string> {
+    return new Observable(subscriber =>
+      phone.push.onReceived(text => {
+        phone.push.setBadge(0);
+        subscriber.next(text);
+      }),
+    );
+  }
+
+  receiveMessage(): Observable<string> {
+    return new Observable(subscriber => phone.push.onMessage(text => subscriber.next(text)));
+  }
+
+  /** Tries until it succeeds, as long as the alias is that of the signed-in user. */
+  async setAlias(alias: string): Promise<void> {
+    clearTimeout(this.aliasRetry);
+    try {
+      localStorage.setItem('jAlias', await phone.push.setAlias(alias));
+    } catch {
+      const isUser = () => localStorage.getItem('unionId') === alias;
+      if (isUser()) {
+        clearTimeout(this.aliasRetry);
+        this.aliasRetry = setTimeout(() => isUser() && void this.setAlias(alias), RETRY_ALIAS);
+      }
+    }
+  }
+
+  async deleteAlias(): Promise<void> {
+    clearTimeout(this.aliasRetry);
+    if (onPhone()) {
+      await phone.push.deleteAlias().then(() => localStorage.removeItem('jAlias'), () => undefined);
+    }
+  }
+
+  async setTags(tags: string[] = []): Promise<void> {
+    if (onPhone()) {
+      await phone.push.setTags([...tags, phone.kind]).catch(() => undefined);
+    }
+  }
+
+  async deleteTags(tags: string[] = []): Promise<void> {
+    if (onPhone()) {
+      await phone.push.deleteTags(tags).catch(() => undefined);
+    }
+  }
+
+  setIosIconBadgeNumber(count: number): void {
+    if (phone.kind === 'ios') {
+      phone.push.setBadge(count);
+    }
+  }
+
+  /** Fetches the signed-in user's record anew. */
+  async getNewUserInfo(): Promise<void> {
+    const current = sameUser();
+    const message = await send<{ code: number; msg: string; data: UserInfo }>(`${appConfig.baseUrl}api/v1/user`, {
+      headers: { delearCode: storedStore()?.code ?? '', Authorization: storedAccessToken() ?? '' },
+    }).then(
+      ({ code, msg, data }) => {
+        if (code !== 200) {
+          return msg;
+        }
+        if (current()) {
+          localStorage.setItem('userInfo', JSON.stringify(data));
+        }
+        return '';
+      },
+      () => '出错了',
+    );
+    if (message) {
+      this.fakeToast(message, 1500);
+    }
+  }
+
+  fakeToast(message: string, duration: number): void {
+    fakeToast(message, duration);
+  }
+
+  private async opened(message: string | undefined): Promise<void> {
+    phone.push.setBadge(0);
+    this.sound?.release();
+    if (!storedAccessToken()) {
+      this.events.publish('loginRoot');
+    }
+    const { url, custId } = parsed(message);
+    if (!storedAccessToken() || !this.navigation.signedIn || (url && url === this.currentPage)) {
+      return;
+    }
+    if (url) {
+      this.currentPage = url;
+      setTimeout(() => (this.currentPage = ''), 2000);
+    }
+    await this.navigation.closeOverlays();
+    const stack = await this.navigation.settled();
+    if (!this.navigation.signedIn) {
+      return;
+    }
+    if (!url) {
+      await this.navigation.home();
+    } else if (await stack?.push(url as PageName, { userId: custId })) {
+      stack!.top!.startsFlow = true;
+    }
+  }
+
+  private playLeadSound(text: string): void {
+    const factory = text.includes('厂发线索');
+    const wanted = localStorage.getItem('soundFlag') === 'open' && phone.kind !== 'ios';
+    if (!(factory || text.includes('自建线索')) || !wanted || !this.canPlayAudio) {
+      return;
+    }
+    this.canPlayAudio = false;
+    const sound = phone.sound.play(factory ? appConfig.leadSounds.factory : appConfig.leadSounds.selfBuilt);
+    this.sound = sound;
+    setTimeout(() => {
+      sound.release();
+      this.canPlayAudio = true;
+    }, 5100);
+  }
+
+  private obey(text: string): void {
+    if (text === 'logout' && storedAccessToken()) {
+      const current = sameUser();
+      void this.deleteAlias();
+      this.events.publish('unRegisterSIP');
+      this.fakeToast('您的账户已在另一台设备登录', 2000);
+      setTimeout(() => {
+        if (current()) {
+          clearSession();
+          this.events.publish('loginRoot');
+        }
+      }, 2000);
+    } else if (text === 'updateUserStatus') {
+      void this.getNewUserInfo();
+    }
+  }
+}
+
+/** The page and the customer that a notification names; nothing when it can't be read. */
+function parsed(message: string | undefined): { url?: string; custId?: unknown } {
+  try {
+    return (JSON.parse(message ?? '') ?? {}) as { url?: string; custId?: unknown };
+  } catch {
+    return {};
+  }
+}

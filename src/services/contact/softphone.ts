@@ -1,0 +1,43 @@
+import { appConfig } from '#app/config';
+import { phone } from '#platform/phone';
+import { storedStore, storedUserInfo } from '../session/sessionStore';
+
+interface Extension {
+  exten: string;
+  pass: string;
+  fsurl: string;
+  fsport: string | number;
+}
+
+/** Sets up the store's SIP call account (Android). Pages offer calls over it while `SIP` is stored. */
+export async function setAccount(): Promise<void> {
+  const { softphone } = phone.calls;
+  const store = storedStore();
+  const user = storedUserInfo();
+  if (!softphone || !store || !user) {
+    return;
+  }
+  const extension = await softphone
+    .get(`${appConfig.sipHost}dov_edure/api/Extension/extens-get`, { salecode: store.code, key: user.tel })
+    .then(answer => (JSON.parse(answer) as { query?: Extension }).query)
+    .catch(() => undefined);
+  // the answer may come when the next user has signed on
+  if (!extension?.exten || storedStore()?.code !== store.code || storedUserInfo()?.tel !== user.tel) {
+    return;
+  }
+  const account = { extension: extension.exten, password: extension.pass, server: `${extension.fsurl}:${extension.fsport}` };
+  const accepted = await softphone.setAccount(account).then(() => true, (refusal: Error) => refusal.message === '已经登录过了');
+  if (accepted) {
+    localStorage.setItem('SIP', '成功');
+    softphone.startService();
+  }
+}
+
+export async function unregisterAccount(): Promise<void> {
+  const { softphone } = phone.calls;
+  const done = await softphone?.unregister().then(() => true, () => false);
+  if (softphone && done) {
+    softphone.stopService();
+    localStorage.removeItem('SIP');
+  }
+}

@@ -1,0 +1,72 @@
+import { alertController } from '@ionic/core/components';
+import { defineCustomElement } from '@ionic/core/components/ion-alert.js';
+import { el } from '#platform/layers';
+
+export interface Question {
+  title?: string;
+  no?: string;
+  yes?: string;
+  /** Whether a tap beside the box closes it. */
+  closable?: boolean;
+  /** The message is somebody's name: it stands beside a portrait, larger. */
+  person?: boolean;
+}
+
+/** What is being asked: a second tap on what asks doesn't ask twice. */
+const asked = new Set<string>();
+
+/** Asks for a confirmation. A tap beside the box, or the back button, means no. */
+export async function ask(
+  message: string, { title = '提示', no = '取消', yes = '确定', closable = true, person }: Question = {},
+): Promise<boolean> {
+  if (asked.has(message)) {
+    return false;
+  }
+  asked.add(message);
+  const box = await present({
+    header: title,
+    message,
+    buttons: [{ text: no, role: 'cancel' }, { text: yes, role: 'confirm' }],
+    backdropDismiss: closable,
+  }, person);
+  const { role } = await box.onDidDismiss();
+  asked.delete(message);
+  return role === 'confirm';
+}
+
+/** Tells the user something that they must confirm; settles once the box is closed. */
+export async function tell(
+  message: string, { title = '提示', yes = '确定', closable = true, person }: Omit<Question, 'no'> = {},
+): Promise<boolean> {
+  const box = await present({ header: title, message, buttons: [{ text: yes, role: 'confirm' }], backdropDismiss: closable }, person);
+  return (await box.onDidDismiss()).role === 'confirm';
+}
+
+/** Asks for one of two answers; without either, when the user closes the box, the answer is `undefined`. */
+export async function choose(message: string, { title = '提示', no = '否', yes = '是' }: Question = {}): Promise<boolean | undefined> {
+  const box = await present({ header: title, message, buttons: [{ text: no, role: 'no' }, { text: yes, role: 'yes' }] });
+  const { role } = await box.onDidDismiss();
+  return role === 'yes' || (role === 'no' ? false : undefined);
+}
+
+/** Shows a text, line by line, until the user taps beside it. */
+export async function show(message: string): Promise<void> {
+  await present({ message });
+}
+
+async function present(options: Parameters<typeof alertController.create>[0], person = false): Promise<HTMLIonAlertElement> {
+  defineCustomElement();
+  const box = await alertController.create(options);
+  if (person) {
+    addPortrait(box.querySelector<HTMLElement>('.alert-message'));
+  }
+  await box.present();
+  return box;
+}
+
+function addPortrait(name: HTMLElement | null): void {
+  const portrait = el('img', { src: 'assets/sales-icon/avatar.png', alt: '' });
+  portrait.style.cssText = 'width: 3.2rem; border-radius: 50%; margin-right: var(--gap); vertical-align: middle';
+  name?.prepend(portrait);
+  name?.style.setProperty('font-size', 'var(--size-title)');
+}

@@ -1,0 +1,73 @@
+import { Injectable } from '@angular/core';
+import { appConfig } from '#app/config';
+import { onPhone, phone } from '#platform/phone';
+import { ask, tell } from '../questions/ask';
+import { send } from '../http';
+
+export interface LatestVersion {
+  latest?: string;
+  force?: boolean;
+}
+
+/** The latest version that the back end knows; no session is needed. */
+export function getLatestAppVersion(): Promise<{ code: number; data: LatestVersion }> {
+  return send(`${appConfig.baseUrl}api/app/version/${appConfig.nativeApp.version}`);
+}
+
+/** Compares two version texts part by part, as far as both go: above 0 when `a` is newer. */
+export function compareVersions(a: string, b: string): number {
+  const parts = b.split('.').map(Number);
+  const differences = a.split('.').map((part, index) => Number(part) - parts[index]);
+  return differences.find(difference => difference) ?? 0;
+}
+
+const QUESTION = '发现新版本,是否立即升级？';
+
+/** Finds out whether there is a newer version of the app, and offers it or insists on it. */
+@Injectable({ providedIn: 'root' })
+export class AppVersionService {
+  async detectionUpgrade(): Promise<void> {
+    const { code, data } = await getLatestAppVersion();
+    if (code !== 200 || !data?.latest) {
+      return;
+    }
+    const newer = compareVersions(data.latest.replace('v', ''), appConfig.nativeApp.version) > 0;
+    localStorage.setItem('hasNewVersion', String(newer));
+    if (data.force ? await tell(QUESTION, { title: '升级', closable: false }) : newer && (await this.offer(false))) {
+      this.downloadApp();
+    }
+  }
+
+  /** Only asks about a forced update, and stores nothing. */
+  async getAppVersion(): Promise<void> {
+    const { code, data } = await getLatestAppVersion();
+    if (code === 200 && data?.force && (await this.offer(true))) {
+      this.downloadApp();
+    }
+  }
+
+  downloadApp(): void {
+    this.openUrlByBrowser(appConfig.downloadPage);
+  }
+
+  openUrlByBrowser(url: string): void {
+    phone.outside.openInSystemBrowser(url);
+  }
+
+  isMobile = onPhone;
+  isAndroid = () => phone.kind === 'android';
+  isIos = () => phone.kind === 'ios';
+
+  /** The version that the installed package reports. */
+  getVersionNumber(): Promise<string> {
+    return phone.shell.version();
+  }
+
+  CompareVersion(a: string, b: string): { hasNewVersion: boolean } {
+    return { hasNewVersion: compareVersions(a, b) > 0 };
+  }
+
+  private offer(closable: boolean): Promise<boolean> {
+    return ask(QUESTION, { title: '升级', closable });
+  }
+}

@@ -1,0 +1,36 @@
+import { inject, Injectable } from '@angular/core';
+import { AppEvents } from '../events';
+import { secondTuesdayOfMonth, todayString } from './sessionStore';
+
+/** The monthly feedback day: its first check of the day shows the prompt and the float button. */
+@Injectable({ providedIn: 'root' })
+export class FeedbackDay {
+  /** The check at the start of the app, which waits until the tab frame can hear of its outcome. */
+  pending = false;
+
+  private readonly events = inject(AppEvents);
+
+  runPending(): void {
+    if (this.pending) {
+      this.pending = false;
+      this.alertTucao();
+    }
+  }
+
+  alertTucao(): void {
+    if (todayString() === secondTuesdayOfMonth()) {
+      const checks = Number(localStorage.getItem('tucaoDay') ?? 0) + 1;
+      localStorage.setItem('tucaoDay', String(checks));
+      if (checks === 1) {
+        this.events.publish('showTucaoAlert');
+        this.events.publish('showTabFloatButton');
+        localStorage.setItem('floatBtnFlag', 'open');
+      }
+    } else {
+      localStorage.removeItem('tucaoDay');
+      localStorage.removeItem('floatBtnFlag');
+      this.events.publish('hideTabFloatButton');
+      this.events.publish('hideSettingFloatButton');
+    }
+  }
+}

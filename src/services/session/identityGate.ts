@@ -1,0 +1,45 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { ask } from '../questions/ask';
+import { PageStack } from '../ways/pageStack';
+import { storedMenu } from './sessionStore';
+
+/**
+ * Keeps the entries of a tab's page to users whose identity is verified. A page lists it among its own `providers`,
+ * asks `hasPermission` in each `ionViewWillEnter`, `verify` in each `ionViewDidEnter`, and wraps what its entries do in `withIdCard`.
+ */
+@Injectable()
+export class IdentityGate {
+  /** The user's personal information was complete when the page was last entered. */
+  readonly permission = signal(false);
+
+  private readonly stack = inject(PageStack);
+
+  hasPermission(): void {
+    this.permission.set(!!storedMenu()?.personInfoComplete);
+  }
+
+  /** Leads to what is missing; only once the page is fully in, since the user may still be swiping. */
+  verify(): void {
+    const menu = storedMenu();
+    if (menu && !menu.personInfoComplete) {
+      void this.needIdCardAuth();
+    } else if (menu?.needFaceMatch) {
+      void this.stack.push('PortraitScanPage', { from: 'home' });
+    }
+  }
+
+  withIdCard(action: () => void): void {
+    const menu = storedMenu();
+    if (!menu || menu.idCardAuth) {
+      action();
+    } else {
+      void this.needIdCardAuth();
+    }
+  }
+
+  async needIdCardAuth(): Promise<void> {
+    if (await ask('需要完成身份认证才能使用全部功能哟～', { yes: '去认证' })) {
+      void this.stack.push('IdManagementCenterPage');
+    }
+  }
+}

@@ -1,0 +1,80 @@
+import { inject, Injectable } from '@angular/core';
+import { jwtDecode } from 'jwt-decode';
+import { configConstants } from '#app/config';
+import { AppEvents } from '../events';
+import { formBody, RequestFailure, send } from '../http';
+import { clearSession, saveAccessToken, saveRefreshToken, storedAccessToken, storedRefreshToken } from './sessionStore';
+
+/** The answer of the sign-on server's token endpoint. */
+export interface TokenAnswer {
+  access_token?: string;
+  refresh_token?: string;
+}
+
+export interface TokenClaims {
+  unionId: number;
+  /** Seconds since 1970. */
+  exp: number;
+}
+
+/** The claims of an access token; nothing for a text that isn't one. */
+export function tokenClaims(token: string | null): TokenClaims | undefined {
+  try {
+    return jwtDecode<TokenClaims>(token ?? '');
+  } catch {
+    return undefined;
+  }
+}
+
+/** The token is renewed once it has no more than three hours left. */
+const RENEW_BELOW = 10_800;
+
+@Injectable({ providedIn: 'root' })
+export class RefreshTokenProvider {
+  private readonly events = inject(AppEvents);
+
+  refreshToken(): void {
+    const claims = tokenClaims(storedAccessToken());
+    if (!claims) {
+      this.endSession();
+      return;
+    }
+    localStorage.setItem('unionId', String(claims.unionId));
+    const left = claims.exp - Math.floor(Date.now() / 1000);
+    if (left < 0) {
+      this.endSession();
+    } else if (left <= RENEW_BELOW) {
+      void this.renew(storedRefreshToken() ?? '');
+    }
+  }
+
+  /** An answer counts only for the session that asked for it: the user may have signed out or on meanwhile. */
+  private async renew(sent: string): Promise<void> {
+    try {
+      const answer = await send<TokenAnswer>(`${configConstants.loginApi}auth/realms/vexa/protocol/openid-connect/token`, {
+        method: 'post',
+        headers: {
+          'Content-Type': 'application/x-www-form-urlencoded',
+          Authorization: `Basic ${btoa(`${configConstants.client_id}:${configConstants.client_secret}`)}`,
+        },
+        body: formBody({ grant_type: 'refresh_token', refresh_token: sent }),
+      });
+      if (answer?.access_token && storedRefreshToken() === sent) {
+        saveAccessToken(answer.access_token);
+        if (answer.refresh_token) {
+          saveRefreshToken(answer.refresh_token);
+        }
+      }
+    } catch (failure) {
+      // without any answer the token may still be good for hours, and the next run asks again
+      if (failure instanceof RequestFailure && failure.status && storedRefreshToken() === sent) {
+        this.events.publish('loginRoot');
+      }
+    }
+  }
+
+  private endSession(): void {
+    clearSession();
+    this.events.publish('loginRoot');
+  }
+}

@@ -1,0 +1,16 @@
+import { inject } from '@angular/core';
+import type { Code } from '#api/shared/records';
+import { PageStack } from './pageStack';
+
+/** Opens a list page for one consultant, whose records the manager may look at but not change. */
+export interface ManagerViewParams {
+  consultantId: Code;
+  consultantName: string;
+  salesManagerFlg: true;
+}
+
+/** Whose records a list page shows: the consultant's of the manager view, else, under the page's own title, the user's. */
+export function managerView(title: string): { title: string; unionId: Code; salesManagerFlg?: true } {
+  const { salesManagerFlg, consultantId = '', consultantName = '' } = inject(PageStack).params as Partial<ManagerViewParams>;
+  return salesManagerFlg ? { title: consultantName, unionId: consultantId, salesManagerFlg } : { title, unionId: '' };
+}

@@ -1,0 +1,40 @@
+import { type AppLink, OutsidePage, phone } from '#platform/phone';
+
+/** The in-app browser's window on each kind of phone. */
+const WINDOWS = {
+  ios: 'location=no,toolbarposition=top,closebuttoncaption=关闭,lefttoright=yes,toolbartranslucent=yes',
+  android: 'location=yes,hideurlbar=yes,',
+  browser: undefined,
+};
+
+/**
+ * Opens an outside page, which may be lent the phone's camera or its code scanner; other addresses than http(s)
+ * open nothing. The answer is `undefined` where the page can't be followed.
+ */
+export function openPage(url: string, options: { bridge?: 'camera' | 'scanner' } = {}): OutsidePage | undefined {
+  const page = /^https?:\/\//i.test(url) ? phone.outside.open(url, WINDOWS[phone.kind]) : undefined;
+  if (page && options.bridge === 'camera') {
+    page.onLoad(() => page.run(`window.VRQDCamera = () => phone.postMessage('{"my_message":"camera"}')`));
+    page.onMessage(() => void handOver(page, 'getCameraMes', 'base64', phone.camera.take()));
+  } else if (page && options.bridge === 'scanner') {
+    page.onMessage(() => void handOver(page, 'getMes', 'text', phone.camera.scan()));
+  }
+  return page;
+}
+
+/** Starts another app; false where it isn't installed. */
+export async function openApp(app: AppLink, link: string): Promise<boolean> {
+  const installed = await phone.outside.installed(app).catch(() => false);
+  if (installed) {
+    await phone.outside.launch(app, link).catch(() => {});
+  }
+  return installed;
+}
+
+/** Calls a function of the page with what the user took; a user who takes nothing leaves the page without an answer. */
+async function handOver(page: OutsidePage, receiver: string, name: string, taking: Promise<string | undefined>): Promise<void> {
+  const taken = await taking.catch(() => undefined);
+  if (taken) {
+    page.run(`${receiver}(${JSON.stringify({ [name]: taken })})`);
+  }
+}

@@ -1,0 +1,271 @@
+import { Directive, ElementRef, EnvironmentInjector, inject, Injector, reflectComponentType, signal, Type } from '@angular/core';
+import { IonNav } from '@ionic/angular';
+import { AngularDelegate } from '@ionic/angular/common';
+import type { PageName } from '#app/pages';
+import { AppEvents } from '../events';
+
+/** Parameters of a page: one object, shared with the page above it, which may write its result into it. */
+export type PageParams = Record<string, unknown>;
+
+/** Finds pages by their registered names. */
+export abstract class PageTable {
+  /** `undefined` for a name that isn't registered. */
+  abstract load(name: string): Promise<Type<unknown>> | undefined;
+}
+
+/**
+ * A page's own handle on the stack that holds it, injected into the page. Everything it does concerns this
+ * page: what is asked for after the page has been covered or closed does nothing.
+ */
+export class PageStack {
+  readonly params: PageParams;
+  /** The page's element name, such as "page-home". */
+  readonly selector: string;
+  /** The stack that this page shows inside itself (the selected tab's). */
+  readonly inner = signal<StackHost | undefined>(undefined);
+  mayLeave?: () => boolean | Promise<boolean>;
+  /** Where the way back leads, past the pages in between; without it one page back. */
+  backPosition?: number;
+  /** The user is swiping back and may still give up. */
+  leaving = false;
+  /** The page has come to rest and is neither covered nor on its way out. */
+  readonly atRest = signal(false);
+  /** Opened by a notification: what follows from it leads back no further, so that no form below is lost. */
+  startsFlow = false;
+  private readonly host: StackHost;
+
+  constructor(host: StackHost, params: PageParams, selector = '') {
+    this.host = host;
+    this.params = params;
+    this.selector = selector;
+  }
+
+  /** 0 for the first page of the stack. */
+  get position(): number {
+    return this.host.pages.indexOf(this);
+  }
+
+  get onTop(): boolean {
+    return this.host.top === this && !this.leaving;
+  }
+
+  /** Answers whether the page was opened. */
+  push(name: PageName, params: PageParams = {}): Promise<boolean> {
+    return this.host.push(name, params, this);
+  }
+
+  /** Goes back one page, if the page's guard allows it. */
+  async back(): Promise<void> {
+    if (this.onTop) {
+      await this.host.back();
+    }
+  }
+
+  /** Back to a position of the stack, or as far as there are pages below this one. */
+  async backTo(position: number): Promise<void> {
+    if (this.onTop && (await this.host.mayLeave())) {
+      await this.host.popTo(this.nearest(position), this);
+    }
+  }
+
+  /** The position to which this page can go back instead of the given one. */
+  nearest(position: number): number {
+    const start = this.host.pages.slice(0, this.position).findLastIndex(page => page.startsFlow);
+    return Math.max(Math.min(position, this.position - 1), start);
+  }
+
+  /** Writes a result into the parameters of the page below. */
+  handBack(result: object): void {
+    Object.assign(this.host.pages[this.position - 1]?.params ?? {}, result);
+  }
+
+  /** Asks before the user leaves the page; opening a page on top never asks. */
+  guard(mayLeave: () => boolean | Promise<boolean>): void {
+    this.mayLeave = mayLeave;
+  }
+
+  /** Closes this page later without asking, unless the user has gone on by then. A save that awaits it stays locked. */
+  async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
+    await new Promise(resolve => setTimeout(resolve, milliseconds));
+    if (this.onTop && !this.host.asking) {
+      await this.host.popTo(this.nearest(position), this);
+    }
+  }
+
+  /** Closes the modal layer that holds this page. */
+  async dismiss(result?: unknown): Promise<void> {
+    await this.host.dismiss?.(result);
+  }
+}
+
+/** Takes a result out of the page's parameters, so that it is used only once. */
+export function takeOnce<T>(params: PageParams, key: string): T | undefined {
+  const result = params[key] as T | undefined;
+  delete params[key];
+  return result;
+}
+
+type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
+
+/** The pages of one `ion-nav`. */
+@Directive({ selector: 'ion-nav[pageStack]' })
+export class StackHost {
+  readonly pages: PageStack[] = [];
+  /** How many pages there are, for templates. */
+  readonly depth = signal(0);
+  /** Set where the stack lies in a modal layer. */
+  dismiss?: (result?: unknown) => Promise<void>;
+
+  /** The user is being asked whether to leave the top page. */
+  asking = false;
+
+  private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
+  private readonly table = inject(PageTable);
+  private readonly events = inject(AppEvents);
+  /** The change of pages that is under way. */
+  private change?: Promise<void>;
+
+  constructor() {
+    inject(IonNav); // sets a delegate of its own, which ours replaces
+    this.nav.delegate = this.delegate();
+    this.nav.addEventListener('ionNavWillChange', () => {
+      if (!this.change) {
+        void this.inTurn(() => this.swipe());
+      }
+    });
+    this.nav.addEventListener('ionNavDidChange', () => {
+      this.nav.swipeGesture = !this.top?.mayLeave && this.top?.backPosition === undefined;
+      if (this.top?.leaving) {
+        this.tell('ionViewWillEnter');
+        this.tell('ionViewDidEnter');
+      }
+    });
+  }
+
+  get top(): PageStack | undefined {
+    return this.pages.at(-1);
+  }
+
+  /** Whether the user sees a page here on which another one can be opened. */
+  get settled(): boolean {
+    return !!this.top && !this.change && this.top.selector !== 'page-s-tabs';
+  }
+
+  /** Opens a page by its name; a second tap while it opens, or one on a page that is covered by now, does nothing. */
+  async push(name: PageName, params: PageParams = {}, from = this.top): Promise<boolean> {
+    const page = this.table.load(name);
+    return !!page && this.inTurn(async () => {
+      const component = await page;
+      return from === this.top && !this.nav.hidden && this.nav.push(component, { params });
+    });
+  }
+
+  /** Shows the first page, where the stack has none of its own yet and it is still wanted once it is loaded. */
+  async start(name: PageName, wanted: () => boolean): Promise<void> {
+    await this.inTurn(async () => {
+      const component = await this.table.load(name);
+      await (component && !this.top && wanted() && this.nav.setRoot(component));
+    });
+  }
+
+  async back(): Promise<void> {
+    const { top } = this;
+    await this.inTurn(async () => {
+      if (top !== this.top || !(await this.mayLeave())) {
+        return;
+      }
+      await this.leaveTo(top?.nearest(top.backPosition ?? Infinity) ?? -1);
+    });
+  }
+
+  async popTo(position: number, from = this.top): Promise<void> {
+    await this.inTurn(async () => from === this.top && this.leaveTo(position));
+  }
+
+  private async leaveTo(position: number): Promise<void> {
+    if (position >= 0) {
+      await this.nav.popTo(position);
+    } else if (this.dismiss) {
+      await this.dismiss();
+    } else {
+      this.events.publish('tabsRoot'); // a page that was opened by its address has none below
+    }
+  }
+
+  async mayLeave(): Promise<boolean> {
+    const { top } = this;
+    this.asking = true;
+    try {
+      return (!top?.mayLeave || (await top.mayLeave())) && top === this.top;
+    } finally {
+      this.asking = false;
+    }
+  }
+
+  /** Tells the top page that it is shown or hidden, where that happens to the stack as a whole (a tab). */
+  tell(hook: PageHook): void {
+    this.nav.lastElementChild?.dispatchEvent(new CustomEvent(hook));
+    if (this.top) {
+      this.top.leaving = false;
+    }
+  }
+
+  /** Changes the pages once an earlier change has ended, be it the one that is just bringing a page in. */
+  private async inTurn<T>(step: () => Promise<T>): Promise<T> {
+    while (this.change) {
+      await this.change;
+    }
+    let end = () => {};
+    this.change = new Promise(resolve => (end = resolve));
+    try {
+      return await step();
+    } finally {
+      this.change = undefined;
+      end();
+    }
+  }
+
+  /** A change that the stack didn't ask for itself: the user swipes back, or the root page is set. */
+  private swipe(): Promise<unknown> {
+    return Promise.race([
+      new Promise(ended => this.nav.addEventListener('ionNavDidChange', ended, { once: true })),
+      new Promise(givenUp => setTimeout(givenUp, 5000)),
+    ]);
+  }
+
+  /** Gives each page an injector of its own with its `PageStack`. */
+  private delegate(): HTMLIonNavElement['delegate'] {
+    const delegates = inject(AngularDelegate);
+    const environment = inject(EnvironmentInjector);
+    const parent = inject(Injector);
+    const close = new WeakMap<HTMLElement, () => Promise<void>>();
+    return {
+      attachViewToDom: async (container: HTMLElement, component: Type<unknown>, props?: { params?: PageParams }, classes?: string[]) => {
+        const params = props?.params ?? {};
+        const mirror = reflectComponentType(component);
+        const page = new PageStack(this, params, mirror?.selector);
+        const injector = Injector.create({ providers: [{ provide: PageStack, useValue: page }], parent });
+        const delegate = delegates.create(environment, injector);
+        this.pages.push(page);
+        this.depth.set(this.pages.length);
+        const takesParams = mirror?.inputs.some(input => input.propName === 'params');
+        const element: HTMLElement = await delegate.attachViewToDom(container, component, takesParams ? { params } : {}, classes);
+        element.addEventListener('ionViewWillLeave', () => {
+          page.leaving = true;
+          page.atRest.set(false);
+        });
+        element.addEventListener('ionViewDidEnter', () => {
+          page.leaving = false;
+          page.atRest.set(true);
+        });
+        close.set(element, async () => {
+          this.pages.splice(this.pages.indexOf(page), 1);
+          this.depth.set(this.pages.length);
+          await delegate.removeViewFromDom(container, element);
+        });
+        return element;
+      },
+      removeViewFromDom: async (_container: unknown, element: HTMLElement) => close.get(element)?.(),
+    };
+  }
+}
