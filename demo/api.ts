@@ -21,8 +21,31 @@ export interface Ask {
 /** What an answer function returns becomes the envelope's `data`; a refusal its `code` and `msg`. */
 export type Answer = (ask: Ask) => unknown;
 
+/** An answer with a `code` or fields of its own in the envelope. */
+export class Reply {
+  readonly envelope: object;
+
+  constructor(envelope: object) {
+    this.envelope = { ...ok(), ...envelope };
+  }
+}
+
 /** Registers routes below `/assistant`. A path's `:store` is a store in which the user must work. */
-export type Api = Record<'get' | 'post' | 'put' | 'delete', (path: string, answer: Answer) => void>;
+export interface Api extends Record<'get' | 'post' | 'put' | 'delete', (path: string, answer: Answer) => void> {
+  /** Adds what others do than the users of the app. */
+  step(name: string, step: Step): void;
+}
+
+/** What nobody does in the app: a customer signs, the maker audits. */
+export interface Step {
+  /** What somebody does who makes it happen. */
+  label: string;
+  /** The records with which it can happen now, and what they are called. */
+  open(): { id: string; text: string }[];
+  /** The new states to choose from, if there are several, by value. */
+  values?: Record<string, string>;
+  happen(id: string, value?: string): void;
+}
 
 export const refuse = (code: 400 | 401 | 403 | 404 | 409, message: string): never => {
   throw new HTTPException(code, { message });
@@ -50,6 +73,7 @@ export function createApi(
   world: World,
   userOf: (token?: string) => Person | undefined,
   areas: ((api: Api, world: World) => void)[],
+  steps: Map<string, Step>,
 ): Hono {
   const app = envelopedRoutes();
   const signedIn = (c: Context) => userOf(c.req.header('Authorization')) ?? refuse(401, '登录已失效，请重新登录');
@@ -68,9 +92,13 @@ export function createApi(
       returnCustomers(world);
       const { origin } = new URL(c.req.url);
       const ask = { person, store, roles: person.roles[store.code], path: c.req.param(), query: c.req.query(), body, origin };
-      return c.json(ok(await answer(ask)));
+      const answered = await answer(ask);
+      return c.json(answered instanceof Reply ? answered.envelope : ok(answered));
     });
-  const api: Api = { get: register('get'), post: register('post'), put: register('put'), delete: register('delete') };
+  const api: Api = {
+    get: register('get'), post: register('post'), put: register('put'), delete: register('delete'),
+    step: (name, step) => steps.set(name, step),
+  };
   areas.forEach(area => area(api, world));
 
   app.all('*', c => {

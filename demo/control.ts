@@ -1,5 +1,8 @@
-import { Hono, type MiddlewareHandler } from 'hono';
-import { readBody, refuse } from './api.ts';
+import type { MiddlewareHandler } from 'hono';
+import { envelopedRoutes, ok, readBody, refuse, textsOf, type Step } from './api.ts';
+
+/** How many records of each kind the frame offers. */
+const OFFERED = 3;
 
 /** How requests to a path are to be answered in place of the real answer. */
 export interface Fault {
@@ -15,18 +18,30 @@ export interface Fault {
   times?: number;
 }
 
-/** Lets tests and the frame try failures and do what nobody does in the app. */
-export function createControl(events: Record<string, (id: string, value: unknown) => void>) {
-  const routes = new Hono();
+/** Lets tests and the frame try failures, and do what nobody does in the app. */
+export function createControl(steps: Map<string, Step>) {
+  const routes = envelopedRoutes();
   let faults: Fault[] = [];
 
+  /** The steps that can happen now: a few of each kind, or the one that is named. */
+  routes.get('/event', c => {
+    const asked = c.req.query();
+    const kinds = [...steps].filter(([name]) => !asked.name || name === asked.name);
+    return c.json(kinds.flatMap(([name, { label, open, values }]) =>
+      open().filter(({ id }) => !asked.id || id === asked.id).slice(0, OFFERED).map(row => ({ name, label, values, ...row }))));
+  });
+
   routes.post('/event', async c => {
-    const { name, id, value } = await readBody(c.req.raw);
-    if (!Object.hasOwn(events, String(name))) {
-      return c.json({ code: 404, msg: `没有这个事件：${name}` }, 404);
+    const { name, id, value } = textsOf(await readBody(c.req.raw));
+    const step = steps.get(name ?? '') ?? refuse(404, `没有这个事件：${name}`);
+    if (!step.open().some(row => row.id === id)) {
+      return refuse(409, `现在不能${step.label}`);
     }
-    events[String(name)](String(id ?? ''), value);
-    return c.json({ code: 200 });
+    if (step.values && !Object.hasOwn(step.values, value ?? '')) {
+      return refuse(400, `请选择结果：${Object.values(step.values).join('、')}`);
+    }
+    step.happen(id!, value);
+    return c.json(ok());
   });
 
   routes.post('/answer', async c => {

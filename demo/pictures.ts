@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Hono } from 'hono';
+import { renderSVG } from 'uqr';
+import type { Ask } from './api.ts';
 import type { World } from './world.ts';
 
 const colors = ['#4a6fa5', '#5f8a6b', '#a5694a', '#7d5f9c', '#3f8791', '#a3823c'];
@@ -27,12 +29,20 @@ export function pictureRoutes(world: World): Hono {
     world.people.find(({ unionId }) => unionId === number) ?? world.customers.find(({ id }) => id === String(number));
   draw('/face/:file', id => face(id, whose(id)?.woman ?? id % 2 === 0));
   draw('/course/:file', course);
+  routes.get('/code.svg', c => c.body(renderSVG(c.req.query('text') ?? ''), 200, { 'Content-Type': 'image/svg+xml' }));
   routes.get('/:name', c => {
     const picture = world.uploads.get(c.req.param('name'));
     return picture ? c.body(picture, 200, { 'Content-Type': 'image/jpeg' }) : c.notFound();
   });
   return routes;
 }
+
+/** The address of the picture of a code. */
+export const codePicture = (text: string) => `/pictures/code.svg?text=${encodeURIComponent(text)}`;
+
+/** What a code holds with which customers take a step on a phone of their own: the address of a page that lets them. */
+export const stepAddress = ({ origin }: Ask, name: string, id: string) =>
+  `${origin}/pages/step.html?${new URLSearchParams({ name, id })}`;
 
 /** The JPEG picture in a URI-encoded base64 text; none if there is none in it. */
 export function readPicture(text: unknown): Uint8Array<ArrayBuffer> | undefined {

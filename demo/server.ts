@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { Hono } from 'hono';
-import { createApi } from './api.ts';
+import { createApi, readBody, type Step } from './api.ts';
 import { createControl } from './control.ts';
 import { filesOf } from './files.ts';
 import { outsideRoutes } from './outside.ts';
@@ -32,17 +32,33 @@ export interface ServerOptions {
 
 const here = import.meta.dirname;
 
+const areas = [
+  session,
+  identity,
+  lookups,
+  workbench,
+  academy,
+  stock,
+  customers,
+  profiles,
+  followUps,
+  employees,
+  testDrives,
+  leads,
+];
+
 /** Serves the built app with a demo world of its own. */
 export async function startServer({ port = 0, mode = 'uat', app = join(here, '../dist') }: ServerOptions = {}) {
   const world = createWorld();
   const phones = createPhones(world);
   const signOn = createSignOn(world, phones);
-  const control = createControl({
-    tokenLife: (_, seconds) => (signOn.tokenLife = Number(seconds)),
+  const steps = new Map<string, Step>();
+  const control = createControl(steps);
+  control.routes.put('/tokenLife', async c => {
+    signOn.tokenLife = Number((await readBody(c.req.raw)).seconds);
+    return c.json(null);
   });
-  const api = createApi(world, signOn.userOf, [
-    session, identity, lookups, workbench, academy, stock, customers, profiles, followUps, employees, testDrives, leads,
-  ]);
+  const api = createApi(world, signOn.userOf, areas, steps);
 
   const site = new Hono();
   site.route('/demo/phone', phones.routes);

@@ -22,11 +22,11 @@ for (const [spoilt, value] of [['storeList', null], ['permission', '{"half'], ['
 }
 
 test('a token that soon ends is renewed', async ({ page, request, signIn }) => {
-  await request.post('/demo/event', { data: { name: 'tokenLife', value: 3600 } });
+  await request.put('/demo/tokenLife', { data: { seconds: 3600 } });
   await signIn('manager');
   const token = () => page.evaluate(() => localStorage.getItem('access_token'));
   const first = await token();
-  await request.post('/demo/event', { data: { name: 'tokenLife', value: 40 * 24 * 3600 } });
+  await request.put('/demo/tokenLife', { data: { seconds: 40 * 24 * 3600 } });
   await page.reload();
   await expect.poll(token).not.toBe(first);
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();

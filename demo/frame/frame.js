@@ -94,6 +94,26 @@ document.querySelector('#events').onclick = ({ target: { dataset } }) => {
   }
 };
 
+/** What customers, the maker and others can do now. */
+async function showSteps() {
+  const steps = await (await fetch('/demo/event')).json().catch(() => []);
+  document.querySelector('#steps').replaceChildren(...steps.map(({ name, label, id, text, values }) => {
+    const row = document.createElement('li');
+    row.append(`${label}：${text} `, ...Object.entries(values ?? { '': '完成' }).map(([value, title]) => {
+      const button = document.createElement('button');
+      button.textContent = title;
+      button.onclick = async () => {
+        await fetch('/demo/event', { method: 'POST', body: JSON.stringify({ name, id, value }) });
+        await showSteps();
+      };
+      return button;
+    }));
+    return row;
+  }));
+}
+setInterval(() => document.hidden || document.querySelector('#steps:hover') || showSteps(), 3000);
+void showSteps();
+
 const clock = document.querySelector('time');
 const tick = () => (clock.textContent = new Date().toTimeString().slice(0, 5));
 setInterval(tick, 1000);

@@ -1,34 +1,59 @@
-import { Component, inject, input, model } from '@angular/core';
+import { booleanAttribute, Component, inject, input, model } from '@angular/core';
 import { Pictures, PictureSource } from '#api/shared/pictures';
+import { phone, type PictureOptions } from '#platform/phone';
 import { oneAtATime } from '#services/questions/oneAtATime';
 
-/** A place for one picture of a record: a tap takes or chooses one, which is stored before it shows. */
+/**
+ * A place for one picture of a record: a tap takes or chooses one, which is stored before it shows. Once filled, it
+ * takes another one or, with `viewer`, shows the picture large.
+ */
 @Component({
   selector: 'picture-slot',
   template: `
-    <button type="button" aria-label="上传图片" (click)="choose()">
+    <button type="button" [attr.aria-label]="address() && viewer() ? '查看图片' : '上传图片'" (click)="tap()">
       @if (address()) {
         <img [src]="address()" alt="" />
       } @else {
         ＋
       }
     </button>
+    @if (address() && removable()) {
+      <button type="button" class="remove" aria-label="删除图片" (click)="address.set('')">✕</button>
+    }
   `,
   styles: `
-    :host { display: block; width: 6.4rem; height: 6.4rem; }
+    :host { display: block; position: relative; width: 6.4rem; height: 6.4rem; }
     button { width: 100%; height: 100%; border-radius: var(--radius-small); background: var(--ground); color: var(--text-faint); font-size: 2.4rem; }
     img { display: block; width: 100%; height: 100%; border-radius: inherit; object-fit: cover; }
+    .remove {
+      position: absolute; top: -0.64rem; right: -0.64rem; width: 2.4rem; height: 2.4rem; border-radius: 50%;
+      background: var(--shade); color: #fff; font-size: var(--size-body);
+    }
   `,
 })
 export class PictureSlot {
-  readonly address = model<string | undefined>('');
+  readonly address = model<string | null | undefined>('');
   readonly from = input<PictureSource>('ask');
+  readonly options = input<PictureOptions>();
+  readonly viewer = input(false, { transform: booleanAttribute });
+  readonly removable = input(false, { transform: booleanAttribute });
+  /** Reads a new picture (base64) while it is being stored. */
+  readonly read = input<(picture: string) => Promise<unknown>>();
 
   private readonly pictures = inject(Pictures);
 
-  protected readonly choose = oneAtATime(async () => {
-    const picture = await this.pictures.take(this.from());
-    const address = picture && (await this.pictures.upload(picture));
+  protected tap(): void {
+    const address = this.address();
+    if (address && this.viewer()) {
+      phone.camera.view([address]);
+    } else {
+      void this.choose();
+    }
+  }
+
+  private readonly choose = oneAtATime(async () => {
+    const picture = await this.pictures.take(this.from(), this.options());
+    const address = picture && (await this.pictures.upload(picture, { meanwhile: this.read()?.(picture) }));
     if (address) {
       this.address.set(address);
     }

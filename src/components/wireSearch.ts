@@ -11,9 +11,16 @@ export interface SearchOptions {
 
 export type Search = ReturnType<typeof wireSearch>;
 
-/** Decides which reports of a `sales-search`, to which it is given, start a search. */
-export function wireSearch(apply: (keyword: string) => void, options: SearchOptions = {}) {
-  let keyword = options.start ?? '';
+/** What is searched: one list, or several under tabs. */
+interface Searched {
+  reload(keyword: string): void;
+  forget(): void;
+}
+
+/** Decides which reports of a `sales-search`, to which it is given, start a search in a list or what else `apply` does. */
+export function wireSearch(searched: Searched | ((keyword: string) => void), options: SearchOptions = {}) {
+  const apply = typeof searched === 'function' ? searched : searched.reload;
+  let keyword: string | undefined = options.start ?? '';
   const search = (text: string, always = false) => {
     const wanted = options.raw ? text : text.trim();
     if (always || wanted !== keyword) {
@@ -22,8 +29,16 @@ export function wireSearch(apply: (keyword: string) => void, options: SearchOpti
     }
   };
   return {
-    /** The page has dropped the search by itself. */
-    forget: () => (keyword = ''),
+    /**
+     * The search is over, though rows and box still show it: what loads the list goes without it, and the next text that
+     * the box reports loads, be it the same.
+     */
+    forget() {
+      keyword &&= undefined;
+      if (typeof searched !== 'function') {
+        searched.forget();
+      }
+    },
     focus: (text: string) => (options.resendOnFocus || !text) && search(text),
     search: (text: string) => search(text),
     cancel: () => search('', options.alwaysOnCancel),

@@ -130,7 +130,12 @@ const demoPhone: Phone = {
       preview?.remove();
       preview = undefined;
     },
-    scan: async () => scanCode(await ask<{ name: string; text: string }[]>('GET', 'codes').catch(() => [])),
+    async scan() {
+      const text = await scanCode(await ask<{ name: string; text: string }[]>('GET', 'codes').catch(() => []));
+      const isForCustomers = text?.startsWith(`${location.origin}/pages/step.html?`);
+      isForCustomers && openPage(text!);
+      return isForCustomers ? undefined : text;
+    },
     view: viewPictures,
     share: async (_picture, to) => showApp('聊天应用', to === 'session' ? '图片已发给好友' : '图片已发到朋友圈'),
   },

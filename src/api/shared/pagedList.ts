@@ -34,8 +34,10 @@ export interface PagedList<Row> extends Refreshable {
   readonly stale: WritableSignal<boolean>;
   /** Loads the first page; without a keyword the one in force stays. */
   reload(keyword?: string): void;
-  /** Drops the keyword without a request: the next pull goes without it. */
+  /** Drops the keyword without a request: the next pull goes without it, while load more repeats the one that filled the rows. */
   forget(): void;
+  /** The rows no longer match this keyword, or the page's filter: the next load, also load more, starts over. */
+  outdate(keyword: string): void;
   loadMore(control: ListControl): void;
 }
 
@@ -151,6 +153,10 @@ export function pagedList<Row, F = void>(
       void start();
     },
     forget: () => (keyword = ''),
+    outdate(text) {
+      keyword = text;
+      stale.set(true);
+    },
     refresh: start,
     async loadMore(control) {
       if (waiting || !more()) {

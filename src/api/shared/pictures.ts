@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { actionSheetController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-action-sheet.js';
-import { phone } from '#platform/phone';
+import { phone, type PictureOptions } from '#platform/phone';
 import { LoadingService } from '#services/questions/loading';
 import { ToastService } from '#services/questions/toast';
 import { refuse } from './answers';
@@ -11,17 +11,25 @@ const FAILED = '上传图片失败，请重试！';
 
 export type PictureSource = 'ask' | 'album' | 'camera';
 
+export interface UploadOptions {
+  /** What the indicator says. */
+  busy?: string;
+  failure?: string;
+  /** What else is done with the picture, such as reading its text: the indicator stays until both are over. */
+  meanwhile?: Promise<unknown>;
+}
+
 /** Takes pictures and hands them to the server. */
 @Injectable({ providedIn: 'root' })
 export class Pictures {
   private readonly loading = inject(LoadingService);
   private readonly toast = inject(ToastService);
 
-  /** A JPEG as base64 text, 1000 pixels wide; nothing when the user cancels or, which is told here, it fails. */
-  async take(from: PictureSource = 'ask'): Promise<string | undefined> {
+  /** A JPEG as base64 text, 1000 pixels wide unless told otherwise; nothing when the user cancels or, which is told here, it fails. */
+  async take(from: PictureSource = 'ask', options?: PictureOptions): Promise<string | undefined> {
     const source = from === 'ask' ? await askForSource() : from;
     try {
-      return source && (await (source === 'camera' ? phone.camera.take() : phone.camera.pick()));
+      return source && (await (source === 'camera' ? phone.camera.take(options) : phone.camera.pick(options)));
     } catch {
       this.toast.error(FAILED);
       return undefined;
@@ -29,12 +37,14 @@ export class Pictures {
   }
 
   /** The address under which the server stored the picture; a failure is told here. */
-  async upload(picture: string, busy = '上传照片中...'): Promise<string | undefined> {
+  async upload(picture: string, { busy = '上传照片中...', failure = FAILED, meanwhile }: UploadOptions = {}): Promise<string | undefined> {
+    const stored = uploadBase64File(encodeURIComponent(picture));
     try {
-      const answer = await this.loading.during(uploadBase64File(encodeURIComponent(picture)), busy);
+      await this.loading.during(Promise.allSettled([stored, meanwhile]), busy);
+      const answer = await stored;
       return refuse(answer, 'error') ? undefined : answer.data.objectUrl;
     } catch {
-      this.toast.error(FAILED);
+      this.toast.error(failure);
       return undefined;
     }
   }

@@ -4,6 +4,17 @@ import { ToastService } from '#services/questions/toast';
 import { refuse } from './answers';
 import type { ApiResponse } from './client';
 
+export interface SubmitOptions {
+  /** What the indicator says. */
+  busy?: string;
+  /** How a refusal is told. */
+  refusal?: 'warn' | 'error';
+  /** Its text also shows where the request client has shown a banner (codes 201 and 500). */
+  always?: boolean;
+  /** Told where there is no answer. */
+  failure?: string;
+}
+
 /** Sends what the user has decided, behind the modal indicator. */
 @Injectable({ providedIn: 'root' })
 export class Submit {
@@ -11,12 +22,13 @@ export class Submit {
   private readonly toast = inject(ToastService);
 
   /** Answers only a success: a refusal or a failure is told here. */
-  async send<T>(request: Promise<ApiResponse<T>>, busy?: string): Promise<ApiResponse<T> | undefined> {
+  async send<T>(request: Promise<ApiResponse<T>>, options: SubmitOptions = {}): Promise<ApiResponse<T> | undefined> {
+    const { busy, refusal = 'error', always, failure = '网络异常' } = options;
     try {
       const answer = await this.loading.during(request, busy);
-      return refuse(answer, 'error') ? undefined : answer;
+      return refuse(answer, refusal, always) ? undefined : answer;
     } catch {
-      this.toast.error('网络异常');
+      this.toast.error(failure);
       return undefined;
     }
   }

@@ -1,13 +1,18 @@
 import { pagedList } from './pagedList';
 import { tabbedLists } from './tabbedLists';
 
-it('loads a fresh tab only when it is selected, with the search in force', () => {
-  const asked: string[] = [];
+/** Lists that write down what they are asked for. */
+function listsOf(asked: string[]) {
   const list = (name: string) => pagedList<void>((_page, keyword) => {
     asked.push(`${name} ${keyword}`);
     return new Promise(() => {});
   });
-  const lists = tabbedLists([{ label: '今日', list: list('today') }, { label: '全部', list: list('all'), fresh: true }]);
+  return tabbedLists([{ label: '今日', list: list('today') }, { label: '全部', list: list('all'), fresh: true }]);
+}
+
+it('loads a fresh tab only when it is selected, with the search in force', () => {
+  const asked: string[] = [];
+  const lists = listsOf(asked);
   lists.reload();
   lists.reload('张');
   lists.select(lists.tabs[1]);
@@ -15,4 +20,16 @@ it('loads a fresh tab only when it is selected, with the search in force', () =>
   lists.select(lists.tabs[0]);
   lists.reload();
   expect(asked).toEqual(['today ', 'today 张', 'all 张', 'today ', 'all ', 'today ']);
+});
+
+it('searches where it is told to, and loads without a search that is over', () => {
+  const asked: string[] = [];
+  const lists = listsOf(asked);
+  lists.reloadAll('张');
+  lists.reloadShown('王');
+  expect(lists.tabs.map(({ list }) => list.stale())).toEqual([false, true]);
+  lists.tabs[1].list.refresh({ complete() {} });
+  lists.forget();
+  lists.select(lists.tabs[1]);
+  expect(asked).toEqual(['today 张', 'all 张', 'today 王', 'all 王', 'all ']);
 });

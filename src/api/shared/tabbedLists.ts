@@ -4,25 +4,39 @@ import type { PagedList } from './pagedList';
 export interface ListTab<Row> {
   label: string;
   list: PagedList<Row>;
-  /** Loads whenever it is selected, and not before. */
+  /** Loads whenever it is selected, and with the other tabs only while it is shown. */
   fresh?: boolean;
   /** The label goes without the list's total. */
   uncounted?: boolean;
 }
 
-/** Lists under tabs, of which one is shown. */
-export function tabbedLists<Row>(tabs: ListTab<Row>[]) {
+/** Lists under tabs, of which one is shown. Without a keyword the search in force stays. */
+export function tabbedLists<Row, Tab extends ListTab<Row> = ListTab<Row>>(tabs: Tab[]) {
   const shown = signal(tabs[0]);
   let keyword = '';
   return {
     tabs,
     shown: shown.asReadonly(),
-    /** Without a keyword the one in force stays. */
     reload(text = keyword) {
       keyword = text;
       tabs.filter(tab => !tab.fresh || tab === shown()).forEach(({ list }) => list.reload(text));
     },
-    select(tab: ListTab<Row>) {
+    /** Also the fresh tabs that aren't shown. */
+    reloadAll(text = keyword) {
+      keyword = text;
+      tabs.forEach(({ list }) => list.reload(text));
+    },
+    /** The rows of the other tabs no longer match: their next load starts over. */
+    reloadShown(text = keyword) {
+      keyword = text;
+      tabs.forEach(tab => (tab === shown() ? tab.list.reload(text) : tab.list.outdate(text)));
+    },
+    /** Drops the search without a request: what loads from now on goes without it. */
+    forget() {
+      keyword = '';
+      tabs.forEach(({ list }) => list.forget());
+    },
+    select(tab: Tab) {
       shown.set(tab);
       if (tab.fresh) {
         tab.list.reload(keyword);

@@ -1,6 +1,9 @@
 import { alertController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-alert.js';
 import { el } from '#platform/layers';
+import { ToastService } from './toast';
+
+const toast = new ToastService();
 
 export interface Question {
   title?: string;
@@ -47,6 +50,40 @@ export async function choose(message: string, { title = '提示', no = '否', ye
   const box = await present({ header: title, message, buttons: [{ text: no, role: 'no' }, { text: yes, role: 'yes' }] });
   const { role } = await box.onDidDismiss();
   return role === 'yes' || (role === 'no' ? false : undefined);
+}
+
+export interface Entry extends Omit<Question, 'person'> {
+  placeholder?: string;
+  type?: 'text' | 'number';
+  /** The warning where nothing has been typed; the box stays open. Without it an empty text is an answer like any other. */
+  missing?: string;
+}
+
+/** Asks for a text, which is answered as typed; nothing when the user closes the box. */
+export async function askText(message: string, entry: Entry = {}): Promise<string | undefined> {
+  const { title = '提示', no = '取消', yes = '确定', closable = true, placeholder = '', type = 'text', missing } = entry;
+  const box = await present({
+    header: title,
+    message,
+    inputs: [{ name: 'text', type, placeholder }],
+    buttons: [
+      { text: no, role: 'cancel' },
+      {
+        text: yes,
+        role: 'confirm',
+        handler({ text }: { text?: string }) {
+          if (missing && !text) {
+            toast.warn(missing);
+            return false;
+          }
+          return true;
+        },
+      },
+    ],
+    backdropDismiss: closable,
+  });
+  const { role, data } = await box.onDidDismiss<{ values?: { text?: string } }>();
+  return role === 'confirm' ? (data?.values?.text ?? '') : undefined;
 }
 
 /** Shows a text, line by line, until the user taps beside it. */

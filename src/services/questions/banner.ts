@@ -1,9 +1,9 @@
 /**
  * The banner at the top of the screen, above all pages, for messages that no page is in charge of.
- * There is one for the whole app: a message that comes while it is shown is dropped.
+ * There is one for the whole app: a message that comes while it is shown is dropped, as is one without a text.
  */
-export function fakeToast(message: string, duration: number): void {
-  if (document.getElementById('alertMask')) {
+export function fakeToast(message: string | null | undefined, duration: number): void {
+  if (!message || document.getElementById('alertMask')) {
     return;
   }
   const banner = document.createElement('div');

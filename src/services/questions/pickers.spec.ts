@@ -1,5 +1,5 @@
 import type { Province } from '#api/lookups';
-import { pickDate, pickOne, pickRegion, PickerService } from './pickers';
+import { pickDate, pickOne, pickRegion, PickerService, pickTime } from './pickers';
 
 beforeEach(() => vi.stubGlobal('IntersectionObserver', class { observe() {} }));
 afterEach(() => vi.unstubAllGlobals());
@@ -31,6 +31,16 @@ it.each<[value: string, turns: Parameters<typeof turn>, date: string]>([
   const picked = pickDate({ value, min: '2022-05-10', max: '2024-07-05' });
   await turn(...turns);
   expect(await picked).toBe(date);
+});
+
+it.each<[value: string, turns: Parameters<typeof turn>, time: string]>([
+  ['08:15', [], '09:40'],
+  ['10:15', [[0, '09'], [1, '41']], '09:41'],
+  ['09:50', [[0, '23']], '23:50'],
+])('moves the time %s to one not before 09:40', async (value, turns, time) => {
+  const picked = pickTime({ value, min: '09:40' });
+  await turn(...turns);
+  expect(await picked).toBe(time);
 });
 
 it('offers the parts of the chosen region', async () => {

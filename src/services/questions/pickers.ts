@@ -23,10 +23,23 @@ export async function pickDate(o: { value?: string; min?: string; max?: string }
     const high = begins(last) ? last[before.length] : month ? new Date(year, month, 0).getDate() : 12;
     return Array.from({ length: high - low + 1 }, (_, i) => low + i);
   };
-  const text = (part: number) => String(part).padStart(2, '0');
-  const date = await turnWheels([parts, parts, parts], { text, start: shown, yes: '确定' });
-  return date?.map(text).join('-');
+  const date = await turnWheels([parts, parts, parts], { text: twoDigits, start: shown, yes: '确定' });
+  return date?.map(twoDigits).join('-');
 }
+
+/** Lets the user choose a time of the day, "HH:MM", not before the minimum. */
+export async function pickTime(o: { value?: string; min?: string } = {}): Promise<string | undefined> {
+  const [minHour, minMinute] = (o.min || '00:00').split(':').map(Number);
+  const start = [o.value || '', o.min || '00:00'].sort()[1].split(':').map(Number);
+  const from = (low: number, end: number) => Array.from({ length: end - low }, (_, i) => low + i);
+  const time = await turnWheels<number>(
+    [() => from(minHour, 24), ([hour]) => from(hour === minHour ? minMinute : 0, 60)],
+    { text: twoDigits, start, yes: '确定' },
+  );
+  return time?.map(twoDigits).join(':');
+}
+
+const twoDigits = (part: number) => String(part).padStart(2, '0');
 
 /** A part of a region that is not chosen has an empty id and, save for the entry that says so, an empty name. */
 export type RegionChoice = Record<'province' | 'city' | 'area', Option>;

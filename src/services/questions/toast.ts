@@ -4,7 +4,10 @@ import { defineCustomElement } from '@ionic/core/components/ion-toast.js';
 
 type Kind = 'success' | 'warn' | 'error' | '';
 
-/** Short messages at the top of the screen. They are shown as text; of a failure its message is shown. */
+/**
+ * Short messages at the top of the screen. They are shown as text; of a failure its message is shown. The back end
+ * sometimes leaves its text out: the kind of message then has one of its own.
+ */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
   default(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
@@ -25,7 +28,7 @@ export class ToastService {
 }
 
 function show(kind: Kind, message: unknown, duration = 1500, dismissOnPageChange = false): void {
-  void present({ message: textOf(message), duration, position: 'top', cssClass: ['toast-tips', kind] }, dismissOnPageChange);
+  void present({ message: textOf(message) || (kind === 'success' ? '操作成功' : '出错了'), duration, position: 'top', cssClass: ['toast-tips', kind] }, dismissOnPageChange);
 }
 
 /** A toast at the bottom with the text centred. */
@@ -46,5 +49,5 @@ async function present(options: Parameters<typeof toastController.create>[0], di
 
 function textOf(message: unknown): string {
   const { message: own, msg } = (message ?? {}) as { message?: string; msg?: string };
-  return typeof message === 'string' ? message : (own ?? msg ?? '出错了');
+  return typeof message === 'string' ? message : (own ?? msg ?? '');
 }

@@ -9,8 +9,11 @@ export interface ManagerViewParams {
   salesManagerFlg: true;
 }
 
-/** Whose records a list page shows: the consultant's of the manager view, else, under the page's own title, the user's. */
-export function managerView(title: string): { title: string; unionId: Code; salesManagerFlg?: true } {
+/**
+ * Whose records a list page shows: the consultant's of the manager view, else, under the page's own title, the user's, for
+ * whom most requests want no id.
+ */
+export function managerView(title: string, ownId: Code = ''): { title: string; unionId: Code; salesManagerFlg?: true } {
   const { salesManagerFlg, consultantId = '', consultantName = '' } = inject(PageStack).params as Partial<ManagerViewParams>;
-  return salesManagerFlg ? { title: consultantName, unionId: consultantId, salesManagerFlg } : { title, unionId: '' };
+  return salesManagerFlg ? { title: consultantName, unionId: consultantId, salesManagerFlg } : { title, unionId: ownId };
 }

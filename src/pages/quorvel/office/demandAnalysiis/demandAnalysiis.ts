@@ -92,7 +92,7 @@ export class DemandAnalysiisPage {
     this.canPush = false;
     setTimeout(() => (this.canPush = true), 1500);
     const body = { potentialCustomersId: this.potentialCustomersId, ...this.formData() };
-    const answer = await this.submit.send(saveRequirementAnalysis(body), '');
+    const answer = await this.submit.send(saveRequirementAnalysis(body), { busy: '' });
     if (answer) {
       this.toast.success(answer.msg);
       await this.stack.closeAfter(1000);

@@ -40,7 +40,7 @@ export class PotentialCustomerFollowPage {
     { label: '逾期', list: this.listOf(1) },
     { label: '全部', list: this.allList, fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch(this.lists.reload);
+  protected readonly search = wireSearch(this.lists);
 
   private readonly stack = inject(PageStack);
   private readonly drawer = inject(FilterDrawer);

@@ -139,8 +139,8 @@ export class AddRecord {
     void this.stack.push('DefeatModelPage', { pageParams: 'fail', carInfo: { brandId: intentionBrand, serise: intentionSeries } });
   }
 
-  protected setPicture(position: number, address = ''): void {
-    this.change({ dmsFileUrls: this.pictures().with(position, address).filter(picture => picture) });
+  protected setPicture(position: number, address?: string | null): void {
+    this.change({ dmsFileUrls: this.pictures().with(position, address ?? '').filter(picture => picture) });
   }
 
   protected readonly save = oneAtATime(async () => {
@@ -148,7 +148,7 @@ export class AddRecord {
       return;
     }
     const entry = this.formData();
-    this.saved = !!(await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), ''));
+    this.saved = !!(await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), { busy: '' }));
     if (this.saved) {
       this.toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
