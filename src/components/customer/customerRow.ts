@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import type { Code } from '#api/shared/records';
 import { sameCode } from '#services/codeDictionaries';
 import { GenderIcon, LevelBadge } from './customerMarks';
@@ -9,7 +9,7 @@ const YES = '10041001';
 
 /**
  * A customer in a list. The page adds what else it shows: lines (`p`) with tags in them, a `footer`, and controls, whose taps
- * don't open the row.
+ * don't open the row. A `tick-box` or a whole `header` comes before the name; what is marked `beside` follows the phone number.
  */
 @Component({
   selector: 'customer-row',
@@ -27,6 +27,8 @@ export class CustomerRow {
   readonly orders = input<string | null | undefined>();
   readonly groupCar = input<Given>();
   readonly stamp = input<'done' | 'invited'>();
+  /** A tap opens nothing. */
+  readonly still = input(false, { transform: booleanAttribute });
 
   readonly open = output();
 

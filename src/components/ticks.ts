@@ -1,0 +1,48 @@
+import { Component, computed, input, model, Signal, signal } from '@angular/core';
+
+/**
+ * The ticks of a list's rows. They go with their rows: those of a new answer come unticked. `tickable` leaves rows out of
+ * "全选".
+ */
+export function ticks<Row extends object>(rows: Signal<readonly Row[]>, tickable: (row: Row) => boolean = () => true) {
+  const ticked = signal<ReadonlySet<Row>>(new Set());
+  return {
+    /** In the order of the list. */
+    rows: computed(() => rows().filter(row => ticked().has(row))),
+    has: (row: Row): boolean => ticked().has(row),
+    set(row: Row, on: boolean) {
+      ticked.update(held => new Set(on ? [...held, row] : [...held].filter(other => other !== row)));
+    },
+    /** Only the rows held now: "全选" says nothing of those that come later. */
+    setAll(on: boolean) {
+      ticked.set(new Set(on ? rows().filter(tickable) : []));
+    },
+  };
+}
+
+/** A box to tick, with its label beside it. Inside a row that opens something it keeps its taps to itself. */
+@Component({
+  selector: 'tick-box',
+  template: `
+    <label>
+      <input #box type="checkbox" [checked]="checked()" [disabled]="disabled()" [attr.aria-label]="name() || null" (change)="checked.set(box.checked)" />
+      <ng-content />
+    </label>
+  `,
+  styles: `
+    :host { position: relative; z-index: 1; display: inline-flex; }
+    label { display: flex; gap: var(--gap-small); align-items: center; min-width: var(--touch); min-height: var(--touch); overflow-wrap: anywhere; }
+    input {
+      flex: none; width: 1.6rem; height: 1.6rem; margin: 0; appearance: none;
+      background: url('/assets/sales-icon/chebox-false.png') center / contain no-repeat;
+    }
+    input:checked { background-image: url('/assets/sales-icon/chebox-true.png'); }
+    input:disabled { opacity: 0.6; }
+  `,
+})
+export class TickBox {
+  readonly checked = model(false);
+  readonly disabled = input(false);
+  /** What the box is for, where no label says so. */
+  readonly name = input('');
+}
