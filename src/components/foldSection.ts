@@ -1,25 +1,41 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input, output, signal } from '@angular/core';
 
-/** A part of a page under a heading that opens and closes it; the page knows which one is open. */
+/** Parts of a page of which one at most is open: to open one closes the other, a tap on the open one closes it. */
+export function oneOpen<Part>(first?: Part) {
+  const open = signal(first);
+  return {
+    isOpen: (part: Part) => open() === part,
+    toggle: (part: Part) => open.update(shown => (shown === part ? undefined : part)),
+  };
+}
+
+/**
+ * A part of a page under a heading that opens and closes it; the page knows which one is open. What bears the attribute
+ * `beside` stands in the heading.
+ */
 @Component({
   selector: 'fold-section',
   template: `
-    <button type="button" [attr.aria-expanded]="open()" (click)="toggled.emit()">
-      {{ label() }}
-      @if (total() !== undefined) {
-        <small>{{ total() }}</small>
-      }
-      <i></i>
-    </button>
+    <header>
+      <button type="button" [attr.aria-expanded]="open()" (click)="toggled.emit()">
+        {{ label() }}
+        @if (total() !== undefined) {
+          <small>{{ total() }}</small>
+        }
+        <i></i>
+      </button>
+      <ng-content select="[beside]" />
+    </header>
     @if (open()) {
       <ng-content />
     }
   `,
   styles: `
     :host { display: block; }
+    header { display: flex; border-bottom: 1px solid var(--line); background: var(--card); }
     button {
-      display: flex; gap: var(--gap-small); align-items: center; width: 100%; min-height: var(--touch); padding: 0 var(--gap);
-      border-bottom: 1px solid var(--line); background: var(--card); font-size: var(--size-large); text-align: start;
+      display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-height: var(--touch); padding: 0 var(--gap);
+      font-size: var(--size-large); text-align: start;
     }
     small { color: var(--text-soft); font-size: var(--size-body); }
     i { margin-left: auto; border: solid var(--text-soft); border-width: 0 0.16rem 0.16rem 0; padding: 0.32rem; rotate: 45deg; }

@@ -109,3 +109,28 @@ it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[]
   expect(list.more()).toBe(false);
   expect(asked.map(({ query }) => query[0])).toEqual(positions);
 });
+
+it('a total that has a request of its own ends the list, whichever answer comes first, and costs nothing when it fails', async () => {
+  const [pages, totals] = [fakeRequests(), fakeRequests()];
+  const list = pagedList<number>(pages.load, { more: 'full', count: totals.load as PagedListOptions<number, void>['count'] });
+  const state = () => [list.rows().length, list.total(), list.more()];
+  list.reload();
+  await pages.asked[0].answer({ list: numbers(0, 10) });
+  expect(state()).toEqual([10, 0, true]);
+  await totals.asked[0].answer({ total: 20 });
+  expect(state()).toEqual([10, 20, true]);
+  await settle(() => list.loadMore(control()));
+  await totals.asked[1].answer({ total: 20 });
+  expect(state()).toEqual([10, 20, true]);
+  await pages.asked[1].answer({ list: numbers(10, 10) });
+  expect(state()).toEqual([20, 20, false]);
+
+  list.reload();
+  await totals.asked[2].fail();
+  await pages.asked[2].answer({ list: numbers(0, 10) });
+  expect(state()).toEqual([10, 20, true]);
+  list.reload();
+  await pages.asked[3].answer({ list: numbers(0, 10) });
+  await totals.asked[3].answer({ total: 10 });
+  expect(state()).toEqual([10, 10, false]);
+});

@@ -52,6 +52,8 @@ export interface PagedListOptions<Row, F> {
   size?: number;
   /** Read for each first page; the pages after it repeat that value. */
   filter?: () => F;
+  /** Asks for the total where that is a request of its own, sent with each page: neither waits for the other, nor fails with it. */
+  count?: (position: number, keyword: string, filter: F) => Promise<ApiResponse<{ total?: number } | null>>;
   /** Takes the rows out of an answer's `data`; without a page the answer counts as failed. */
   read?: (data: unknown) => RowPage<Row> | undefined;
   /** Shows the text of a refusal. */
@@ -85,17 +87,21 @@ export function pagedList<Row, F = void>(
   const failed = signal(false);
   const stale = signal(false);
   const ask = latest(load);
+  const askTotal = options.count && latest(options.count);
   let keyword = '';
   let waiting = false;
   /** The rows held are those of an earlier filter. */
   let outdated = false;
   /** Asks for the page after the rows held. */
   let next: Parameters<typeof load> | undefined;
+  /** The answer of `count` that belongs to the newest page. */
+  let counted = Infinity;
 
   /** Whether the answer brought a page; a request that a newer one has overtaken has not failed. */
   async function request(query: Parameters<typeof load>, reloading = false): Promise<boolean> {
     waiting = true;
     busy.set(reloading);
+    void count(query);
     let page: RowPage<Row> | undefined;
     try {
       const answer = await ask(...query);
@@ -123,11 +129,21 @@ export function pagedList<Row, F = void>(
     return !!page;
   }
 
+  async function count(query: Parameters<typeof load>): Promise<void> {
+    counted = Infinity;
+    const answer = await askTotal?.(...query).catch(() => undefined);
+    if (Number(answer?.code) === 200 && answer?.data?.total != null) {
+      counted = answer.data.total;
+      total.set(counted);
+      more.update(held => held && (waiting || rows().length < counted));
+    }
+  }
+
   function apply(page: RowPage<Row>, [position, ...query]: Parameters<typeof load>): void {
     outdated &&= position !== first;
     rows.update(held => (position === first ? page.rows : [...held, ...page.rows]));
-    total.set(page.total ?? 0);
-    more.set(page.rows.length > 0 && MORE[rule]({ ...page, held: rows().length, size }));
+    askTotal || total.set(page.total ?? 0);
+    more.set(page.rows.length > 0 && rows().length < counted && MORE[rule]({ ...page, held: rows().length, size }));
     next = [position + step, ...query];
   }
 
