@@ -9,7 +9,7 @@ import type { EChartsOption, EChartsType } from 'echarts';
   selector: 'chart-box',
   template: `
     <div #plot class="plot"></div>
-    @if (!option()) {
+    @if (option() === null) {
       <p>暂无数据</p>
     }
   `,
@@ -20,6 +20,7 @@ import type { EChartsOption, EChartsType } from 'echarts';
   `,
 })
 export class ChartBox {
+  /** Null where there is nothing to draw; before that is known the place stays blank. */
   readonly option = input<EChartsOption | null>();
 
   private readonly plot = viewChild.required<ElementRef<HTMLElement>>('plot');

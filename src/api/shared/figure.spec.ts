@@ -29,6 +29,38 @@ test('other arguments empty the figures, a failure keeps them, and only the newe
   expect(figures()).toBe('all');
 });
 
+test('lasting figures stay until the answer; a failure or another store empties them', async () => {
+  const answers: (() => void)[] = [];
+  const figures = figure(
+    (answer: { code: number; data: string | null } | undefined) =>
+      new Promise<{ code: number; data: string | null }>((resolve, reject) => answers.push(() => (answer ? resolve(answer) : reject()))),
+    { none: 'none' },
+  );
+  const answer = async () => {
+    answers.pop()!();
+    await new Promise(done => setTimeout(done));
+    return [figures(), figures.failed(), figures.busy()];
+  };
+  localStorage.setItem('storeSelectInfo', '{"code":"S01"}');
+  for (const [served, shown, failed] of [
+    [{ code: 200, data: 'first' }, 'first', false],
+    [{ code: 400, data: 'refusal' }, 'none', true],
+    [{ code: 200, data: 'second' }, 'second', false],
+    [undefined, 'none', true],
+    [{ code: 200, data: null }, 'none', false],
+    [{ code: 200, data: 'third' }, 'third', false],
+  ] as const) {
+    const before = figures();
+    void figures.load(served);
+    expect([figures(), figures.busy()]).toEqual([before, true]);
+    expect(await answer()).toEqual([shown, failed, false]);
+  }
+  localStorage.setItem('storeSelectInfo', '{"code":"S02"}');
+  void figures.load(undefined);
+  expect(figures()).toBeUndefined();
+  localStorage.clear();
+});
+
 test('an effect that loads does not run again with the answer', async () => {
   const asked: number[] = [];
   const figures = figure(async () => ({ code: 200, data: asked.push(asked.length) }));

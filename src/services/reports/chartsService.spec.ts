@@ -1,4 +1,4 @@
-import { ChartsService } from './chartsService';
+import { ChartsService, dottedTooltip } from './chartsService';
 
 const charts = new ChartsService();
 
@@ -66,4 +66,14 @@ describe('bars with lines', () => {
     expect(lines.map(line => line.textContent)).toEqual([name, `${name}：3`, '完成率：50%']);
     expect(lines.some(line => line.querySelector('img'))).toBe(false);
   });
+});
+
+it('heads a tooltip with what the category is measured by, and leaves out what was not served', () => {
+  const tooltip = dottedTooltip(
+    [{ color: '#000', unit: '%' }, { color: '#fff', unit: '%', values: [7, -5] }],
+    { beside: ['', '（12）'], goals: [1, 12.5] },
+  );
+  const { formatter } = tooltip as Drawn['tooltip'];
+  const lines = formatter([{ name: '成交', dataIndex: 1, seriesIndex: 0, seriesName: '达成' }, { dataIndex: 1, seriesIndex: 1, seriesName: '缺口', value: 0 }]);
+  expect(lines.map(line => line.textContent)).toEqual(['成交（12）', '目标：12.5%', '达成：', '缺口：-5%']);
 });

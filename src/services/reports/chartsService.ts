@@ -14,7 +14,7 @@ export interface PlainSeries {
 
 export const colorArray = ['#F96363', '#85B0FF', '#85FF8D', '#FFBC85', '#ED85FF', '#61E9F6', '#F6C361', '#85D5FF', '#6176F6'];
 
-const GREY = '#A2A9B9';
+export const GREY = '#A2A9B9';
 
 const colorOf = (series: PlainSeries, i: number) => series.color ?? colorArray[i < 9 ? i : (i + 1) % 9];
 
@@ -22,7 +22,7 @@ const colorOf = (series: PlainSeries, i: number) => series.color ?? colorArray[i
 const thousands = (value: number) => (value > 1000 ? `${value / 1000}k` : String(value));
 
 /** The plot area, with the axis labels inside it. */
-const plot = (top: number | string, left = '3%', right = '4%', bottom: number | string = '3%') =>
+export const plot = (top: number | string, left = '3%', right = '4%', bottom: number | string = '3%') =>
   ({ top, left, right, bottom, outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' }) as const;
 
 const legend = (names: string[], icon?: string) => ({ data: names, icon, itemWidth: 7, itemHeight: 7, top: 15, left: '9%', right: '9%' });
@@ -41,26 +41,54 @@ type Position = Extract<TooltipComponentOption['position'], (...args: never[]) =
 const aboveTouch: Position = ([x, y], _points, _box, _touched, { contentSize: [width, height] }) =>
   [x - width / 2, y - height - 10];
 
+export interface TooltipSeries {
+  color: string;
+  unit?: string;
+  /** What the categories show in place of the values that are drawn. */
+  values?: unknown[];
+}
+
+/** By category: what follows its name, and its goal, which gets a line of its own. */
+export interface TooltipHead {
+  beside?: string[];
+  goals?: unknown[];
+}
+
 /** A tooltip for all series of a category: its name, then a line with a dot for each series. Every text is shown as text. */
-export function dottedTooltip(series: { color: string; unit?: string }[]): EChartsOption['tooltip'] {
+export function dottedTooltip(series: TooltipSeries[], { beside, goals }: TooltipHead = {}): EChartsOption['tooltip'] {
   return {
     trigger: 'axis',
     confine: true,
     position: aboveTouch,
     formatter: touched => {
       const points = [touched].flat();
-      const lines = series.slice(0, points.length).map(({ color, unit = '' }, i) => {
-        const line = document.createElement('div');
-        const dot = document.createElement('span');
-        dot.style.cssText = `display: inline-block; width: 10px; height: 10px; margin-right: 5px; border-radius: 50%; background: ${color}`;
-        line.append(dot, `${points[i].seriesName}：${String(points[i].value)}${unit}`);
-        return line;
-      });
-      const title = document.createElement('div');
-      title.append(points[0].name);
-      return [title, ...lines];
+      const [{ name, dataIndex }] = points;
+      const unit = series[0]?.unit ?? '';
+      return [
+        tooltipLine(name + (beside?.[dataIndex] ?? '')),
+        ...(goals ? [tooltipLine(`目标：${text(goals[dataIndex], unit)}`, `background: ${GREY}; rotate: 45deg; scale: 0.7`)] : []),
+        ...points.map((point, i) => {
+          const own = series[point.seriesIndex ?? i];
+          const value = own.values ? own.values[dataIndex] : point.value;
+          return tooltipLine(`${point.seriesName}：${text(value, own.unit)}`, `background: ${own.color}; border-radius: 50%`);
+        }),
+      ];
     },
   };
+}
+
+/** A value that the back end has left out shows nothing, nor does its unit. */
+const text = (value: unknown, unit = '') => (value === null || value === undefined || value === '' ? '' : `${String(value)}${unit}`);
+
+function tooltipLine(content: string, mark?: string): HTMLElement {
+  const line = document.createElement('div');
+  if (mark) {
+    const sign = document.createElement('span');
+    sign.style.cssText = `display: inline-block; width: 10px; height: 10px; margin-right: 5px; ${mark}`;
+    line.append(sign);
+  }
+  line.append(content);
+  return line;
 }
 
 function lines(names: string[], categories: Code[], seriesList: PlainSeries[], legendRoom: boolean, range: object): EChartsOption {

@@ -5,6 +5,7 @@ import type { ListControl, Refreshable } from '#api/shared/pagedList';
 import { appConfig } from '#app/config';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
+import { TwoWay } from '#components/twoWay';
 import { onPhone, phone } from '#platform/phone';
 import { ask } from '#services/questions/ask';
 import { ToastService } from '#services/questions/toast';
@@ -28,7 +29,7 @@ const SHOP = { scheme: 'redezaroreze://Shop/shopPageIndexViewController?shopPage
   selector: 'page-s-office',
   templateUrl: './office.html',
   styleUrl: './office.scss',
-  imports: [IonContent, IonHeader, KpiRings, PullRefresh, SalesToolbar, StudyRecord, VehicleFigures],
+  imports: [IonContent, IonHeader, KpiRings, PullRefresh, SalesToolbar, StudyRecord, TwoWay, VehicleFigures],
   providers: [IdentityGate],
 })
 export class SOfficePage implements Refreshable {
