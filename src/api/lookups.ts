@@ -11,13 +11,13 @@ export const uploadFileOfType = (fileType: string, form: FormData) => post(path`
 export interface Province {
   provRegionId: Code;
   provRegionName: string;
-  citylist: City[];
+  citylist?: City[] | null;
 }
 
 export interface City {
   cityRegionId: Code;
   cityRegionName: string;
-  arealist: Area[];
+  arealist?: Area[] | null;
 }
 
 export interface Area {

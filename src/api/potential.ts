@@ -33,7 +33,7 @@ export interface PotentialFollowItem {
   daoDianTag?: string;
   CONSULTANT_NAME?: string;
   /** Epoch milliseconds. */
-  PLAN_ACTION_DATE: number;
+  PLAN_ACTION_DATE?: Code | null;
   /** "已完成" when today's follow-up is done. */
   WC_STR?: string;
   ZB_STR?: string;

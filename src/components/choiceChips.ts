@@ -9,13 +9,15 @@ export interface ChipOption<Id extends Code = Code> {
 
 /**
  * Options as chips, of which one can be chosen (`value`) or, with `multi`, any number (`values`, in the order of the
- * options). A code counts the same as a number and as a text.
+ * options). A code counts the same as a number and as a text. An option without a text doesn't show, but stays chosen.
  */
 @Component({
   selector: 'choice-chips',
   template: `
     @for (option of options(); track option.id) {
-      <button type="button" [attr.aria-pressed]="isChosen(option)" (click)="choose(option)">{{ option.value }}</button>
+      @if (option.value) {
+        <button type="button" [attr.aria-pressed]="isChosen(option)" (click)="choose(option)">{{ option.value }}</button>
+      }
     }
   `,
   styles: `

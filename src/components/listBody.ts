@@ -23,6 +23,7 @@ export class ListBody {
   readonly tellFailure = input(false, { transform: booleanAttribute });
 
   protected readonly loadmoreText = signal(LOADING);
+  protected readonly loading = signal(false);
   /** Also after a failed first load, but not while it is under way. */
   protected readonly hasNone = computed(() => !this.list().rows().length && !(this.list().busy() && this.list().more()));
 
@@ -54,11 +55,14 @@ export class ListBody {
     });
   }
 
-  protected loadMore(control: HTMLIonInfiniteScrollElement): void {
+  /** Without the control, which waits for scrolling, the user has asked for what a failure left out. */
+  protected loadMore(control?: HTMLIonInfiniteScrollElement): void {
+    this.loading.set(true);
     this.list().loadMore({
       complete: succeeded => {
-        if (succeeded || !this.tellFailure()) {
-          void control.complete();
+        this.loading.set(false);
+        if (!control || succeeded || !this.tellFailure()) {
+          void control?.complete();
           return;
         }
         this.loadmoreText.set('加载失败！');

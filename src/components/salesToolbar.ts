@@ -17,7 +17,10 @@ export class SalesToolbar {
   readonly customize = input<unknown>('');
   readonly rightIcon = input('');
   readonly rightText = input('');
+  /** What a tap on the picture does, for those who don't see it. */
+  readonly rightName = input('');
   readonly rightTwoIcon = input('');
+  readonly rightNameTwo = input('');
   readonly rightTextTwo = input('');
   readonly newTidings = input<unknown>('');
 

@@ -1,5 +1,5 @@
 import {
-  birthdayFromIdNumber, currentIssueNumber, dropEmptyFields, formatDateByPattern, isMobileNumber, isValidIdNumber, sameDayLastMonth,
+  birthdayFromIdNumber, currentIssueNumber, dropEmptyFields, formatDateByPattern, isMobileNumber, isValidIdNumber, localTime, sameDayLastMonth,
   sameDayNextMonth, secondTuesdayOfMonth, serverTimeToLocal,
 } from './dates';
 
@@ -25,6 +25,17 @@ it.each([
   [undefined, ''],
 ])('shows the server time %s as %s', (served, shown) => {
   expect(serverTimeToLocal(served)).toBe(shown);
+});
+
+it.each([
+  [new Date(2024, 4, 1).getTime(), '2024-05-01'],
+  [new Date(2024, 4, 1, 0, 0, 1).getTime(), '2024-05-02'],
+  [String(new Date(2024, 4, 1).getTime()), '2024-05-01'],
+  ['2024-05-01 00:00:00', '2024-05-01'],
+  ['暂无', ''],
+  [null, ''],
+])('shows the day a moment short of a day after %s as "%s"', (served, shown) => {
+  expect(localTime(served, 'YYYY-mm-dd', 86_399_000)).toBe(shown);
 });
 
 it.each([

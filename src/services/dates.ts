@@ -17,9 +17,12 @@ export function formatDateByPattern(date: Date, pattern: string): string {
   );
 }
 
-/** A served point in time as the device's clock shows it; empty when it is missing or can't be read. */
-export function localTime(time: number | string | null | undefined, pattern: string): string {
-  const date = new Date(time || NaN);
+/**
+ * A served point in time, epoch milliseconds or a date's text, as the device's clock shows it so many milliseconds `later`;
+ * empty when it is missing or can't be read.
+ */
+export function localTime(time: number | string | null | undefined, pattern: string, later = 0): string {
+  const date = new Date(new Date(Number(time) || time || NaN).getTime() + later);
   return Number.isNaN(date.getTime()) ? '' : formatDateByPattern(date, pattern);
 }
 

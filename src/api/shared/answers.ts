@@ -4,14 +4,14 @@ import type { ApiResponse } from './client';
 const toast = new ToastService();
 
 /**
- * Whether an answer is a refusal; if so, its text is shown. The request client has already shown a banner for the
- * codes 201 and 500, so their text shows only where it is wanted `always`.
+ * Whether an answer is a refusal; if so, its text is shown. Where the request client has already shown a banner, for the
+ * code 500 and the texts of 201, that happens only where it is wanted `always`.
  */
 export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false): boolean {
   if (Number(code) === 200) {
     return false;
   }
-  if (always || (Number(code) !== 201 && Number(code) !== 500)) {
+  if (always || !(Number(code) === 500 || (Number(code) === 201 && msg))) {
     toast[how](msg);
   }
   return true;

@@ -17,6 +17,10 @@ it.each([
   expect(chipsOf(lable)).toContain('分期');
 });
 
+it('shows no chip for a label without a name', () => {
+  expect(chipsOf({ QLN_DEFINE_USERLABEL: ['', '旅行'], wechat_label: [null as unknown as string] })).toEqual(['旅行']);
+});
+
 it('names a series once that the customer looked at most in every way', () => {
   const focus = (clicks: string, stay: string, total?: string) => chipsOf(userLabels({
     TTB_FOCUS_CARSERIES: {

@@ -54,4 +54,4 @@ export function removeDuplicatesLabel({ focusSeries, ...lable }: Lable): Lable {
 }
 
 export const chipsOf = ({ QLN_DEFINE_USERLABEL = [], focusSeries = [], ls_deman_label = [], wechat_label = [] }: Lable) =>
-  [...QLN_DEFINE_USERLABEL, ...focusSeries.map(series => `关注 ${series}`), ...ls_deman_label, ...wechat_label];
+  [...QLN_DEFINE_USERLABEL, ...focusSeries.map(series => `关注 ${series}`), ...ls_deman_label, ...wechat_label].filter(Boolean);

@@ -18,8 +18,8 @@ const YES = '10041001';
   imports: [GenderIcon, LevelBadge],
 })
 export class CustomerRow {
-  readonly name = input.required<string>();
-  readonly phone = input('');
+  readonly name = input.required<string | null | undefined>();
+  readonly phone = input<string | null | undefined>('');
   readonly gender = input<Given>();
   readonly level = input<Given>();
   readonly star = input<Given>();

@@ -61,6 +61,10 @@ it('offers the parts of the chosen region', async () => {
   const blank = { id: '', value: '' };
   expect(await none).toEqual({ province: { id: 0, value: '无意向省市区' }, city: blank, area: blank });
 
+  const bare = pickRegion([{ provRegionId: 1, provRegionName: '省', citylist: [{ cityRegionId: 2, cityRegionName: '市', arealist: null }] }]);
+  await turn();
+  expect(await bare).toEqual({ province: { id: 1, value: '省' }, city: { id: 2, value: '市' }, area: blank });
+
   const nothing = pickRegion([], { noProvince: '无意向省市区' });
   await turn();
   expect(await nothing).toBeUndefined();

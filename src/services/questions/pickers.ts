@@ -57,10 +57,10 @@ export async function pickRegion(tree: Province[], o: { noArea?: string; noProvi
   const provinces: Region[] = tree.map(({ provRegionId, provRegionName, citylist }) => ({
     id: provRegionId,
     value: provRegionName,
-    parts: citylist.map(({ cityRegionId, cityRegionName, arealist }) => ({
+    parts: citylist?.map(({ cityRegionId, cityRegionName, arealist }) => ({
       id: cityRegionId,
       value: cityRegionName,
-      parts: [...none(o.noArea, ''), ...arealist.map(area => ({ id: area.areaRegionId ?? '', value: area.areaRegionName ?? '' }))],
+      parts: [...none(o.noArea, ''), ...(arealist ?? []).map(area => ({ id: area.areaRegionId ?? '', value: area.areaRegionName ?? '' }))],
     })),
   }));
   const all = tree.length ? [...none(o.noProvince, 0), ...provinces] : [];
@@ -135,7 +135,7 @@ export class PickerService {
   private async open(columns: PickerColumn[], callback: (chosen: PickerOption[]) => void): Promise<void> {
     const chosen = await turnWheels(
       columns.map(({ options }) => () => options),
-      { text: option => String(option.text), start: columns.map(({ options, selectedIndex }) => options[selectedIndex]) },
+      { text: option => String(option.text ?? ''), start: columns.map(({ options, selectedIndex }) => options[selectedIndex]) },
     );
     if (chosen?.every(option => option)) {
       callback(chosen);

@@ -14,6 +14,6 @@ export interface ManagerViewParams {
  * whom most requests want no id.
  */
 export function managerView(title: string, ownId: Code = ''): { title: string; unionId: Code; salesManagerFlg?: true } {
-  const { salesManagerFlg, consultantId = '', consultantName = '' } = inject(PageStack).params as Partial<ManagerViewParams>;
-  return salesManagerFlg ? { title: consultantName, unionId: consultantId, salesManagerFlg } : { title, unionId: ownId };
+  const { salesManagerFlg, consultantId = '', consultantName } = inject(PageStack).params as Partial<ManagerViewParams>;
+  return salesManagerFlg ? { title: consultantName || title, unionId: consultantId, salesManagerFlg } : { title, unionId: ownId };
 }

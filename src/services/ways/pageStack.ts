@@ -3,6 +3,7 @@ import { IonNav } from '@ionic/angular';
 import { AngularDelegate } from '@ionic/angular/common';
 import type { PageName } from '#app/pages';
 import { AppEvents } from '../events';
+import { oneAtATime } from '../questions/oneAtATime';
 
 /** Parameters of a page: one object, shared with the page above it, which may write its result into it. */
 export type PageParams = Record<string, unknown>;
@@ -168,7 +169,8 @@ export class StackHost {
     });
   }
 
-  async back(): Promise<void> {
+  /** A second tap, while the first one still asks or closes the page, does nothing. */
+  readonly back = oneAtATime(async () => {
     const { top } = this;
     await this.inTurn(async () => {
       if (top !== this.top || !(await this.mayLeave())) {
@@ -176,7 +178,7 @@ export class StackHost {
       }
       await this.leaveTo(top?.nearest(top.backPosition ?? Infinity) ?? -1);
     });
-  }
+  });
 
   async popTo(position: number, from = this.top): Promise<void> {
     await this.inTurn(async () => from === this.top && this.leaveTo(position));

@@ -2,6 +2,7 @@ import { Component, inject, Pipe, PipeTransform } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { PotentialFollowItem, searchPotentialFollow } from '#api/salesApi';
 import { pagedList } from '#api/shared/pagedList';
+import type { Code } from '#api/shared/records';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
@@ -10,7 +11,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { formatDateByPattern } from '#services/dates';
+import { localTime } from '#services/dates';
 import { FilterDrawer, FilterResult } from '#services/ways/filter';
 import { managerView } from '#services/ways/managerView';
 import { PageStack } from '#services/ways/pageStack';
@@ -18,8 +19,8 @@ import { PageStack } from '#services/ways/pageStack';
 /** A follow-up that is planned for a moment after midnight is due by the next day. */
 @Pipe({ name: 'planDay' })
 export class PlanDayPipe implements PipeTransform {
-  transform(time: number): string {
-    return time ? formatDateByPattern(new Date(time + 86_399_000), 'YYYY-mm-dd') : '';
+  transform(time: Code | null | undefined): string {
+    return localTime(time, 'YYYY-mm-dd', 86_399_000);
   }
 }
 

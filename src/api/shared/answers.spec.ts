@@ -1,0 +1,35 @@
+import { ToastService } from '#services/questions/toast';
+import { refuse } from './answers';
+import { get } from './client';
+
+beforeEach(() => localStorage.setItem('storeSelectInfo', '{"code":"S01"}'));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  localStorage.clear();
+  document.querySelectorAll('ion-toast, #alertMask').forEach(shown => shown.remove());
+});
+
+const toasts = () => [...document.querySelectorAll('ion-toast')].map(({ message }) => message);
+const shownToasts = async () => {
+  await new Promise(resolve => setTimeout(resolve, 20));
+  return toasts();
+};
+
+it.each([
+  [{ code: 409, msg: '已锁定' }, '', ['已锁定']],
+  [{ code: 409, msg: null }, '', ['出错了']],
+  [{ code: 201, msg: '已存在' }, '已存在', []],
+  [{ code: 201, msg: null }, '', ['出错了']],
+  [{ code: '500', msg: '空指针' }, '服务器开小差', []],
+])('the refusal %j is told once, as the banner "%s" or the toasts %j', async (body, banner, told) => {
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify(body)));
+  expect(refuse(await get('any'))).toBe(true);
+  expect(document.getElementById('alertMask')?.textContent ?? '').toBe(banner);
+  expect(await shownToasts()).toEqual(told);
+});
+
+it('a success without a text doesn\'t read like a failure', async () => {
+  new ToastService().success(null);
+  new ToastService().success('已分配');
+  expect(await shownToasts()).toEqual(['操作成功', '已分配']);
+});
