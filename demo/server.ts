@@ -12,8 +12,10 @@ import { customers } from './routes/customers.ts';
 import { employees } from './routes/employees.ts';
 import { followUps } from './routes/followUps.ts';
 import { identity } from './routes/identity.ts';
+import { insight } from './routes/insight.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
+import { performance } from './routes/performance.ts';
 import { profiles } from './routes/profiles.ts';
 import { session } from './routes/session.ts';
 import { stock } from './routes/stock.ts';
@@ -45,6 +47,8 @@ const areas = [
   employees,
   testDrives,
   leads,
+  insight,
+  performance,
 ];
 
 /** Serves the built app with a demo world of its own. */

@@ -36,6 +36,8 @@ export interface World {
   inspections: Inspection[];
   courses: Course[];
   wall: WallEntry[];
+  /** The shares of online sales that were saved, by store. */
+  onlineShares: Record<string, number>;
   /** Uploaded pictures by name. */
   uploads: Map<string, Uint8Array<ArrayBuffer>>;
 }
@@ -45,6 +47,7 @@ export function createWorld(): World {
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, testDrives,
     orders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
+    onlineShares: {},
     uploads: new Map(),
   });
 }

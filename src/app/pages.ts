@@ -12,7 +12,7 @@ const notOpen: PageModule = () => import('#pages/notOpen');
 const modules = {
   // pages/quorvel/
   ChatPage: notOpen,
-  DiscernPage: notOpen,
+  DiscernPage: () => import('#pages/quorvel/discern/discern'),
   HomePage: () => import('#pages/quorvel/home/home'),
   MyPage: notOpen,
   SOfficePage: () => import('#pages/quorvel/office/office'),

@@ -1,0 +1,296 @@
+import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { day, daysBetween, epochOf } from '../clock.ts';
+import { amountOf, channels, manageSystem, platforms } from '../seed/insight.ts';
+import { brands, warehouses } from '../seed/vehicles.ts';
+import type { World } from '../world.ts';
+
+/** What a figure is about. */
+interface Scope {
+  stores: string[];
+  series: string[];
+  /** Their third levels. */
+  channels: string[];
+}
+
+const root = '/api/v1/store-operation-kpi';
+const listOf = (text: unknown) => String(text ?? '').split(',').filter(entry => entry);
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
+const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0);
+const today = () => Number(day().slice(8));
+const daysOfMonth = () => new Date(Number(day().slice(0, 4)), Number(day().slice(5, 7)), 0).getDate();
+/** The twelve months up to this one. */
+const lastMonths = () => Array.from({ length: 12 }, (_, i) => `${((Number(day().slice(5, 7)) + i) % 12) + 1}月`);
+const signed = (rate: number) => `${rate > 0 ? '+' : ''}${rate}%`;
+
+/** Where one funnel begins and ends: the three funnel pages show the same figures. */
+function funnelOf({ stores, series, channels: names }: Scope, days: number) {
+  const count = (what: string, share: number, natural: boolean) => Math.round(days * share * sum(
+    stores.flatMap(store => series.flatMap(name => names
+      .filter(channel => natural === (channel === '首次自然到店'))
+      .map(channel => amountOf(4, 12, 'funnel', what, store, name, channel) / 400)))));
+  const clueNum = count('leads', 1, false);
+  const potentialNum = count('customers', 0.5, false);
+  const firstArriveStoreWithClueNum = count('visits', 0.3, false);
+  const firstArriveStoreNaturallyNum = count('walkIns', 8, true);
+  const firstArriveStoreNaturallyWithRecordingNum = count('recorded', 5, true);
+  const arrived = firstArriveStoreWithClueNum + firstArriveStoreNaturallyWithRecordingNum;
+  const all = potentialNum + firstArriveStoreNaturallyWithRecordingNum;
+  const orderNum = count('orders', 0.14, false) + count('orders', 2, true);
+  const closeOrderNum = count('deals', 0.1, false) + count('deals', 1.4, true);
+  const rate = (part: number, whole: number) => (whole ? part / whole : 'Infinity');
+  return {
+    clueNum, firstArriveStoreNaturallyNum, potentialNum, firstArriveStoreNaturallyWithRecordingNum, firstArriveStoreWithClueNum,
+    sendPotentialNum: Math.round(potentialNum / 20), receivePotentialNum: Math.round(potentialNum / 30), orderNum, closeOrderNum,
+    clueEffectiveRate: rate(potentialNum, clueNum),
+    firstArriveStoreNaturallyWithRecordingRate: rate(firstArriveStoreNaturallyWithRecordingNum, firstArriveStoreNaturallyNum),
+    firstArriveStoreWithClueRate: rate(firstArriveStoreWithClueNum, potentialNum),
+    potentialPlaceOrderRate: rate(orderNum, all), potentialCloseOrderRate: rate(closeOrderNum, all),
+    closeOrderRate: rate(closeOrderNum, orderNum), closeOrderInStoreRate: rate(closeOrderNum, arrived),
+  };
+}
+
+/** The figures of the insight page and of the marketing funnels. */
+export function insight(api: Api, world: World) {
+  const allSeries = [...new Set(world.models.map(({ seriesName }) => seriesName))];
+  const allChannels = channels.map(([, , child]) => child);
+
+  const own = ({ person }: Ask, codes: string[]) =>
+    (codes.length && codes.every(code => Object.hasOwn(person.roles, code)) ? codes : refuse(403, '您不在该门店任职'));
+
+  function known(names: string[], all: string[], what: string): string[] {
+    return names.every(name => all.includes(name)) ? names : refuse(400, `没有这个${what}`);
+  }
+
+  function scopeOf(ask: Ask): Scope {
+    const { dealerCodes, series, channel } = ask.body;
+    const some = (names: string[], all: string[]) => (names.length ? names : all);
+    return {
+      stores: own(ask, listOf(dealerCodes)),
+      series: some(known(listOf(series), allSeries, '车系'), allSeries),
+      channels: some(known(listOf(channel), allChannels, '渠道'), allChannels),
+    };
+  }
+
+  const oneOf = <T>(value: unknown, values: Record<string, T>, what: string): T =>
+    (Object.hasOwn(values, String(value)) ? values[String(value)] : refuse(400, `没有这个${what}`));
+
+  /** Summed up over stores and series. */
+  const total = ({ stores, series }: Scope, low: number, high: number, ...what: unknown[]) =>
+    sum(stores.flatMap(store => series.map(name => amountOf(low, high, store, name, ...what))));
+
+  api.get(`${root}/getDealerInfo`, ask => {
+    const codes = own(ask, listOf(ask.query.dealerCodes));
+    const stores = world.stores.filter(({ code }) => codes.includes(code));
+    return Object.fromEntries(stores.map(({ city }) => [
+      city, stores.filter(store => store.city === city).map(({ code, name }) => ({ dealerCode: code, delaerName: name })),
+    ]));
+  });
+
+  api.get(`${root}/getSeriesInfo`, () => brands.map(({ id, name }) => {
+    const codes = [...new Set(world.models.filter(({ brandId }) => brandId === id).map(({ seriesCode }) => seriesCode))];
+    const seriesOf = (platform: string) => codes.filter(code => platforms[code].name === platform)
+      .map(code => ({ mName: world.models.find(({ seriesCode }) => seriesCode === code)?.seriesName }));
+    return { vehicleLogo: name, vlList: [...new Set(codes.map(code => platforms[code].name))].map(vpName => ({ vpName, mName: seriesOf(vpName) })) };
+  }));
+
+  const warehousesOf = (stores: string[]) => stores.flatMap(code =>
+    warehouses.map((wname, row) => ({ wname, dealer_code: code, warehouse_code: `${code}-W${row + 1}` })));
+
+  api.get(`${root}/getWarehouseInfo`, ask => warehousesOf(own(ask, listOf(ask.query.dealerCodes))));
+
+  api.post(`${root}/getMonthlyIndex`, ask => {
+    const scope = scopeOf(ask);
+    const kind = oneOf(ask.body.sellingType, { 1: 'invoiced', 2: 'sold' }, '口径');
+    const daily = total(scope, 0, 2, kind, 'day', day());
+    const month = total(scope, 2, 4, kind, 'month') * today() / 10;
+    return {
+      data: {
+        monthTarget: total(scope, 8, 14, 'target'), today: daily, todayRate: total(scope, 1, 2, 'dayTarget'),
+        yesterday: total(scope, 0, 2, kind, 'day', day(-1)), month: Math.round(month), monthRate: total(scope, 8, 14, 'target'),
+        monthTb: signed(total(scope, -2, 3, kind, 'tb')), monthHb: signed(total(scope, -3, 2, kind, 'hb')),
+        year: total(scope, 60, 120, kind, 'year'), yearTb: signed(total(scope, -1, 3, kind, 'yearTb')),
+      },
+    };
+  });
+
+  api.post(`${root}/getSeriesInvoicing`, ask => {
+    const { stores, series } = scopeOf(ask);
+    return {
+      data: series.map((dname, row) => {
+        const cnt = sum(stores.map(store => amountOf(2, 30, store, dname, 'invoices')));
+        return { dname, cnt, completionRate: amountOf(20, 100, stores, dname, 'done'), progress: percent(today(), daysOfMonth()), Color: (row % 4) + 1 };
+      }),
+    };
+  });
+
+  api.post(`${root}/getTargetComplete`, ask => {
+    const scope = scopeOf(ask);
+    return {
+      data: Array.from({ length: Number(day().slice(5, 7)) }, (_, month) => ({
+        invoice_month: month + 1, cnt: total(scope, 4, 12, 'invoices', month), rate: amountOf(50, 115, scope.stores, scope.series, 'rate', month),
+      })),
+    };
+  });
+
+  /** Cars by series, or by warehouse where the age analysis asks so. */
+  function stockOf(ask: Ask) {
+    const scope = scopeOf(ask);
+    const picked = Array.isArray(ask.body.warehouse) ? ask.body.warehouse.map(textsOf) : refuse(400, '仓库有误');
+    const chosen = warehousesOf(scope.stores).filter(({ dealer_code, warehouse_code }) =>
+      !picked.length || picked.some(one => one.dealerCode === dealer_code && one.warehouseCode === warehouse_code));
+    const cells = chosen.flatMap(warehouse => scope.series.map(series => ({
+      series, warehouse: warehouse.wname,
+      ages: [14, 8, 5, 3, 2].map((most, age) => amountOf(0, most, warehouse.warehouse_code, series, age)),
+    })));
+    const section = (age: number, rows = cells) => sum(rows.map(({ ages }) => ages[age]));
+    return { cells, section, count: sum(cells.flatMap(({ ages }) => ages)) };
+  }
+
+  api.post(`${root}/stockDataInfo`, ask => {
+    const { count, section } = stockOf(ask);
+    const [separate, intransit] = [Math.round(count / 5), Math.round(count / 7)];
+    return {
+      cnt: count, separate, intransit, inWarehouse: count - intransit,
+      inventoryDays: count && Math.round(sum([30, 90, 150, 270, 400].map((days, age) => days * section(age))) / count),
+    };
+  });
+
+  api.post(`${root}/stockDataStructure`, ask => {
+    const { count, section } = stockOf(ask);
+    const parts = [0, 1, 2, 3, 4].flatMap(age => [
+      [`section${age + 1}`, section(age)], [`section${age + 1}Rate`, `${percent(section(age), count)}%`],
+    ]);
+    return { ...Object.fromEntries(parts), overAgeRate: `${percent(section(3) + section(4), count)}%` };
+  });
+
+  api.post(`${root}/stockDataOverageNnalysis`, ask => {
+    const { cells, section } = stockOf(ask);
+    const by = oneOf(ask.body.type, { 1: 'series', 2: 'warehouse' } as const, '统计方式');
+    return [...new Set(cells.map(cell => cell[by]))].map(dname => {
+      const rows = cells.filter(cell => cell[by] === dname);
+      const [section3, section4, section5] = [2, 3, 4].map(age => section(age, rows));
+      const over = section3 + section4 + section5;
+      return { dname, section3, section4, section5, section: over, sectionRate: `${percent(over, sum(rows.flatMap(({ ages }) => ages)))}%` };
+    });
+  });
+
+  const indices: Record<number, number[]> = { 1: [1, 2, 3], 2: [4, 5, 6], 3: [7, 8, 9], 4: [10, 11], 5: [12, 13], 6: [14] };
+  const perChannel = (scope: Scope, low: number, high: number, ...what: unknown[]) =>
+    sum(scope.channels.map(channel => total(scope, low, high, channel, ...what)));
+
+  api.post(`${root}/getMarketTrend`, ask => {
+    const scope = scopeOf(ask);
+    const own = oneOf(ask.body.modularType, indices, '指标');
+    const labels = oneOf(ask.body.dateType, {
+      month: lastMonths(),
+      year: [3, 2, 1, 0].map(ago => `${Number(day().slice(0, 4)) - ago}年`),
+    }, '周期');
+    return labels.map(label => ({
+      dateType: label, ...Object.fromEntries(own.map((index, row) => [`index${row + 1}`, perChannel(scope, 1, 9 - 2 * row, index, label)])),
+    }));
+  });
+
+  api.post(`${root}/getMarketTrendRatio`, ask => {
+    const scope = scopeOf(ask);
+    const index = known([String(ask.body.indexType)], Object.values(indices).flat().map(String), '指数');
+    const ratio = (...what: unknown[]) => signed(amountOf(-20, 30, index, ...what));
+    const whole = [scope.stores, scope.series, scope.channels];
+    return {
+      companyTb: ratio('tb', whole), provinceTb: ratio('tb', 'province'), wholeCountryTb: ratio('tb', 'country'),
+      companyHb: ratio('hb', whole), provinceHb: ratio('hb', 'province'), wholeCountryHb: index[0] === '13' ? null : ratio('hb', 'country'),
+    };
+  });
+
+  api.post(`${root}/mkInfo`, ask => {
+    const funnel = funnelOf(scopeOf(ask), oneOf(ask.body.timeType, { 1: today(), 2: 30, 4: 90 }, '周期'));
+    const names = [
+      'clueEffectiveRate', 'firstArriveStoreNaturallyWithRecordingRate', 'firstArriveStoreWithClueRate', 'potentialPlaceOrderRate',
+      'potentialCloseOrderRate', 'closeOrderRate', 'closeOrderInStoreRate',
+    ] as const;
+    const rates = names.map(name => [name, funnel[name] === 'Infinity' ? null : `${Math.round(Number(funnel[name]) * 100)}%`]);
+    return {
+      cluesNum1: funnel.clueNum, cluesNum2: funnel.firstArriveStoreNaturallyNum,
+      potentialCustomerNum1: funnel.potentialNum, potentialCustomerNum2: funnel.firstArriveStoreNaturallyWithRecordingNum,
+      arriveNum1: funnel.firstArriveStoreWithClueNum, arriveNum2: funnel.firstArriveStoreNaturallyWithRecordingNum,
+      orderNum: funnel.orderNum, tradingNum: funnel.closeOrderNum, ...Object.fromEntries(rates),
+    };
+  });
+
+  api.post(`${root}/getCustomerTrend`, ask => {
+    const [D015, D1530, D3060, D60Up] = [3, 2, 2, 1].map((most, age) => total(scopeOf(ask), 0, most, 'follow', age));
+    return { cnt: D015 + D1530 + D3060 + D60Up, D015, D1530, D3060, D60Up };
+  });
+
+  api.post(`${root}/getCustomerTrendSnapshot`, ask => {
+    const scope = scopeOf(ask);
+    return lastMonths().map(VERSION => ({
+      VERSION, new: total(scope, 2, 6, VERSION, 'new'), FOLLOW: total(scope, 4, 9, VERSION, 'follow'), DEFEAT: total(scope, 0, 3, VERSION, 'lost'),
+    }));
+  });
+
+  api.post(`${root}/getCustomerDistribution`, ask => {
+    const scope = scopeOf(ask);
+    const labels = oneOf(ask.body.dtype, {
+      1: scope.series, 2: ['1次', '2次', '3次', '4次以上'], 3: ['未到店', '1次', '2次以上'], 4: scope.stores,
+      5: world.people.filter(({ roles }) => scope.stores.some(store => roles[store]?.includes('sales_vehicle'))).map(({ name }) => name),
+      6: ['N', 'H', 'A', 'B', 'C'],
+    }, '分布');
+    return labels.map(vname => ({ vname, cnt: total(scope, 1, 5, 'distribution', vname) }));
+  });
+
+  api.get('/api/v1/vehicle/brand/listBrandName', () => brands.map(({ id, name }) => ({ brandId: id, brandName: name })));
+
+  const modelsOf = ({ path }: Ask) => world.models.filter(({ brandId }) => String(brandId) === path.brand);
+
+  api.get('/api/v1/vehicle/brand/:brand/series/listClassFiction', ask => {
+    const found = new Map(modelsOf(ask).map(({ seriesCode }) => [platforms[seriesCode].id, platforms[seriesCode].name]));
+    return [...found].map(([classFictionId, classFictionName]) => ({ classFictionId, classFictionName }));
+  });
+
+  api.get('/api/v1/vehicle/brand/:brand/series/:platform/listSeriesName', ask => {
+    const found = modelsOf(ask).filter(({ seriesCode }) => platforms[seriesCode].id === ask.path.platform);
+    return [...new Map(found.map(({ seriesId, seriesName }) => [seriesId, seriesName]))].map(([seriesId, seriesName]) => ({ seriesId, seriesName }));
+  });
+
+  api.post('/api/v1/channels/channel-items', ({ body }) => {
+    const chosen = [body.aggregationPlatform, body.platform].filter(name => name);
+    const found = channels.filter(names => chosen.every((name, level) => names[level] === name));
+    return found.length ? [...new Set(found.map(names => names[chosen.length]))] : refuse(400, '没有这个渠道');
+  });
+
+  api.get('/api/v1/dealer-networks/:store/query-manage-system', () => manageSystem);
+
+  /** Whole days of a range that has both. */
+  function daysIn({ timeBegin, timeEnd }: Record<string, string | undefined>): number {
+    if (!epochOf(timeBegin ?? '') || !epochOf(timeEnd ?? '') || timeBegin! > timeEnd!) {
+      return refuse(400, '请选择开始和结束日期');
+    }
+    return daysBetween(timeBegin!, timeEnd!.slice(0, 10) > day() ? day() : timeEnd!) + 1;
+  }
+
+  api.post('/api/v1/market-funnel', ask => {
+    const body = textsOf(ask.body);
+    const platform = oneOf(body.channelType ?? '', {
+      '': '', CREATE_BY_DEALER: '商家自建', COLLECT_PLATFORM: '集采平台', PLATFORM_OF_COMPANY: '自有平台', ARRIVE_STORE_NATURALLY: '自然到店',
+    }, '渠道');
+    const names = channels.filter(([first]) => !platform || first === platform).map(([, , child]) => child);
+    return funnelOf({ stores: own(ask, listOf(body.dealerCode)), series: allSeries, channels: names }, daysIn(body));
+  });
+
+  api.post('/api/v2/market-funnel', ask => {
+    const body = textsOf(ask.body);
+    const days = body.timeType === 'normal'
+      ? daysIn(body)
+      : oneOf(body.timeType, { currentMonth: today(), nearly1Month: 30, nearly2Month: 60, nearly3Month: 90 }, '周期');
+    if (body.manageSystemCode && body.manageSystemCode !== manageSystem.dealerCode) {
+      return refuse(404, '没有这个管理体系');
+    }
+    const stores = body.manageSystemCode && !body.dealerCode ? world.stores.map(({ code }) => code) : own(ask, listOf(body.dealerCode));
+    const cars = world.models.filter(({ brandId, seriesId, seriesCode }) =>
+      (!body.brandId || String(brandId) === body.brandId) && (!body.seriesId || seriesId === body.seriesId)
+      && (!body.classFictionId || platforms[seriesCode].id === body.classFictionId));
+    const chosen = [body.aggregationPlatform, body.platform, body.channel];
+    const names = channels.filter(levels => levels.every((name, level) => !chosen[level] || name === chosen[level])).map(([, , child]) => child);
+    return funnelOf({ stores, series: [...new Set(cars.map(({ seriesName }) => seriesName))], channels: names }, days);
+  });
+}

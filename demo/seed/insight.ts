@@ -1,0 +1,41 @@
+/** 平台, 主渠道, 子渠道 of every channel by which customers come. */
+export const channels: [platform: string, main: string, child: string][] = [
+  ['自有平台', 'VAO客小程序', 'VAO裂变拉新'],
+  ['自有平台', 'VAO客小程序', '客户搜索'],
+  ['自有平台', 'VAO客小程序', '客户扫码'],
+  ['自有平台', '新能源体验小程序', '新能源体验小程序'],
+  ['自有平台', '优惠券', '优惠券-小程序'],
+  ['自然到店', '自然到店', '首次自然到店'],
+  ['厂家分配', '厂家分配', '基盘老用户挖掘'],
+  ['厂家分配', '厂家分配', '厂家分配'],
+  ['厂家分配', '厂家分配', '线索分享'],
+  ['厂家分配', '汽车之家', '汽车之家-战败激活'],
+  ['集采平台', '集采线索', '集采线索'],
+  ['商家自建', '门店活动', '门店活动'],
+];
+
+/** The platforms on which series are built, by series code. */
+export const platforms: Record<string, { id: string; name: string }> = {
+  QL1: { id: '51', name: '轿车平台' },
+  QL2: { id: '52', name: 'SUV平台' },
+  HC1: { id: '53', name: '家用平台' },
+  HC2: { id: '53', name: '家用平台' },
+  XH1: { id: '54', name: '新一代平台' },
+  XN1: { id: '55', name: '纯电平台' },
+};
+
+/** The group to which all stores belong. */
+export const manageSystem = { dealerCode: 'M01', dealerShortName: '东屿体系' };
+
+/**
+ * An amount that is the same at every start: of what it is depends on the names. Sums over stores, series and channels
+ * change with each of them, so that a wrong query shows.
+ */
+export function amountOf(low: number, high: number, ...names: unknown[]): number {
+  let mixed = 2166136261;
+  for (const letter of names.join('|')) {
+    mixed = Math.imul(mixed ^ letter.charCodeAt(0), 16777619);
+  }
+  mixed = Math.imul(mixed ^ (mixed >>> 15), 2246822519);
+  return low + (((mixed ^ (mixed >>> 13)) >>> 0) % (high - low + 1));
+}

@@ -1,0 +1,49 @@
+import { Component, inject, viewChild, viewChildren } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { SalesToolbar } from '#components/salesToolbar';
+import { getMonthCompleteRate, getNowDay, getNowMonth } from '#services/calendar';
+import { IdentityGate } from '#services/session/identityGate';
+import { InsightFilter } from './filter/filter';
+import { Insight, type InsightSection } from './insight';
+import { CustomerFigures } from './sections/customerFigures';
+import { FunnelFigures } from './sections/funnelFigures';
+import { MarketTrend } from './sections/marketTrend';
+import { SalesFigures } from './sections/salesFigures';
+import { StockFigures } from './sections/stockFigures';
+import { StoreGoals } from './sections/storeGoals';
+
+/** How the user's stores are doing. All sections load together, so that another tab shows at once. */
+@Component({
+  selector: 'page-discern',
+  templateUrl: './discern.html',
+  styleUrl: './discern.scss',
+  imports: [
+    CustomerFigures, FunnelFigures, InsightFilter, IonContent, IonHeader, MarketTrend, SalesFigures, SalesToolbar, StockFigures, StoreGoals,
+  ],
+  providers: [IdentityGate, Insight],
+})
+export class DiscernPage {
+  protected readonly tabs = ['销量表现', '库存分析', '门店运营'];
+  protected readonly tabIndex = inject(Insight).tabIndex;
+  protected readonly getNowDay = getNowDay;
+  protected readonly getNowMonth = getNowMonth;
+  protected readonly getMonthCompleteRate = () => getMonthCompleteRate();
+
+  private readonly gate = inject(IdentityGate);
+  private readonly filter = viewChild.required(InsightFilter);
+  private readonly sections = viewChildren<InsightSection>('section');
+
+  ionViewWillEnter(): void {
+    this.gate.hasPermission();
+    this.filter().load();
+    this.getData();
+  }
+
+  ionViewDidEnter(): void {
+    this.gate.verify();
+  }
+
+  protected getData(): void {
+    this.sections().forEach(section => section.load());
+  }
+}

@@ -1,0 +1,54 @@
+import type { InsightBrand, InsightStore } from '#api/insight';
+
+/** An entry of a column; those below it fill the next one. */
+export interface Choice {
+  key: string;
+  text: string;
+  below?: Choice[];
+}
+
+const choice = (key: string | null | undefined, text = key, below?: Choice[]): Choice => ({ key: key ?? '', text: text ?? '', below });
+
+export const storeChoices = (cities: Record<string, InsightStore[]>): Choice[] =>
+  Object.entries(cities).map(([city, stores]) =>
+    choice(city, city, (stores ?? []).map(({ dealerCode, delaerName }) => choice(dealerCode, delaerName ?? dealerCode))));
+
+export const seriesChoices = (brands: InsightBrand[]): Choice[] =>
+  brands.map(({ vehicleLogo, vlList }) => choice(vehicleLogo, vehicleLogo,
+    (vlList ?? []).map(({ vpName, mName }) => choice(vpName, vpName, (mName ?? []).map(series => choice(series.mName))))));
+
+/** 平台 > 主渠道 > 分渠道 > 子渠道 */
+export const channelChoices: Choice[] = [
+  choice('自有平台', '自有平台', [
+    channel('VAO客小程序', 'VAO客小程序', 'VAO裂变拉新', '客户搜索', '客户扫码'),
+    channel('新能源体验小程序', '新能源体验小程序', '新能源体验小程序'),
+    channel('优惠券', '优惠券', '优惠券-小程序'),
+  ]),
+  choice('自然到店', '自然到店', [channel('自然到店', '自然到店', '首次自然到店')]),
+  choice('厂家分配', '厂家分配', [
+    channel('厂家分配', '厂家分配', '基盘老用户挖掘', '厂家分配', '线索分享'),
+    channel('汽车之家', '汽车之家-战败激活', '汽车之家-战败激活'),
+  ]),
+];
+
+function channel(main: string, sub: string, ...children: string[]): Choice {
+  return choice(main, main, [choice(sub, sub, children.map(child => choice(child)))]);
+}
+
+/** The picked entries from the first column on, as far as they are still offered. */
+export function pickedOf(choices: Choice[], path: string[]): Choice[] {
+  const [key, ...rest] = path;
+  const found = key === undefined ? undefined : choices.find(entry => entry.key === key);
+  return found ? [found, ...pickedOf(found.below ?? [], rest)] : [];
+}
+
+/** A tap on the picked entry of a column takes the pick back; either way nothing stays picked in the columns after it. */
+export const tapped = (path: string[], column: number, key: string): string[] =>
+  path[column] === key ? path.slice(0, column) : [...path.slice(0, column), key];
+
+/** What the picks stand for: the entry picked last, or all of the last column below it. */
+export function leavesOf(choices: Choice[], path: string[]): string[] {
+  const last = pickedOf(choices, path).at(-1);
+  const leaves = ({ key, below }: Choice): string[] => (below ? below.flatMap(leaves) : [key]);
+  return last ? leaves(last).filter(key => key) : [];
+}

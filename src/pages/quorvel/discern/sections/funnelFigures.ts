@@ -1,0 +1,34 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { getStoreKpiMkInfo, type InsightFunnel } from '#api/insight';
+import { figure } from '#api/shared/figure';
+import { FunnelFigure, FunnelLegend } from '#components/funnel/funnelFigure';
+import { insightStages } from '#components/funnel/stages';
+import { Insight, type InsightSection } from '../insight';
+
+const PERIODS = [{ key: 1, val: '本月' }, { key: 2, val: '30天' }, { key: 4, val: '90天' }];
+
+/** 营销漏斗: from leads to deals. */
+@Component({
+  selector: 'funnel-figures', templateUrl: './funnelFigures.html', styleUrls: ['./section.scss', './funnelFigures.scss'], imports: [FunnelFigure, FunnelLegend],
+})
+export class FunnelFigures implements InsightSection {
+  protected readonly periods = PERIODS;
+  protected readonly checked = signal(PERIODS[0]);
+  protected readonly stages = computed(() => insightStages(this.funnel()));
+  /** The bars are hidden until the answer to a full load. */
+  protected readonly waiting = signal(true);
+
+  private readonly insight = inject(Insight);
+  private readonly funnel = figure(getStoreKpiMkInfo, { none: {} as InsightFunnel });
+
+  load(): void {
+    this.waiting.set(true);
+    this.marketingFunnelBoxClick(PERIODS[0]);
+  }
+
+  protected marketingFunnelBoxClick(period: (typeof PERIODS)[0]): void {
+    this.checked.set(period);
+    this.insight.params.timeType = period.key;
+    void this.funnel.load(this.insight.params).then(() => this.waiting.set(this.waiting() && this.funnel.busy()));
+  }
+}

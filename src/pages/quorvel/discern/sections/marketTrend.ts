@@ -1,0 +1,84 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { getStoreKpiMarketTrend, getStoreKpiMarketTrendRatio, type InsightQuery, type MarketTrendPoint, type MarketTrendRatio } from '#api/insight';
+import { figure } from '#api/shared/figure';
+import { ChartBox } from '#components/chartBox';
+import { TwoWay } from '#components/twoWay';
+import { ToastService } from '#services/questions/toast';
+import { areaLines } from '../charts';
+import { Insight, type InsightSection, TOO_OFTEN } from '../insight';
+import { type MarketIndex, type MarketIndicator, marketIndicators } from './indicators';
+
+const COLORS = ['#45A4FF', '#2ED8C5', '#7FD422'];
+
+/** 市场走势: how an indicator has gone, and how the stores compare with province and country. */
+@Component({ selector: 'market-trend', templateUrl: './marketTrend.html', styleUrls: ['./section.scss', './marketTrend.scss'], imports: [ChartBox, TwoWay] })
+export class MarketTrend implements InsightSection {
+  protected readonly indicators = marketIndicators;
+  protected readonly indicator = signal(marketIndicators[0]);
+  protected readonly index = signal(marketIndicators[0].indices[0]);
+  protected readonly marketTrendDateType = signal(1);
+  protected readonly marketTrendDropDown = signal(false);
+  protected readonly ratios = computed(() => {
+    const { companyTb, provinceTb, wholeCountryTb, companyHb, provinceHb, wholeCountryHb } = this.marketTrendRatioData() ?? ({} as MarketTrendRatio);
+    return [{ name: '同比', values: [companyTb, provinceTb, wholeCountryTb] }, { name: '环比', values: [companyHb, provinceHb, wholeCountryHb] }];
+  });
+  protected readonly trend = computed(() => {
+    const trend = this.marketTrendData();
+    return trend && areaLines(trend.rows.map(({ dateType }) => dateType ?? ''), trend.indices.map(({ val }, i) => ({
+      name: val, color: COLORS[i], values: trend.rows.map(row => row[`index${i + 1}` as 'index1']),
+    })));
+  });
+
+  private readonly insight = inject(Insight);
+  private readonly toast = inject(ToastService);
+  /** The rows keep the indices that they were asked for: they are drawn until the next ones come. */
+  private readonly marketTrendData = figure(async (query: InsightQuery, { indices }: MarketIndicator) => {
+    const { code, data } = await getStoreKpiMarketTrend(query);
+    return { code, data: { indices, rows: Array.isArray(data) ? data : [] } };
+  }, { none: { indices: [] as MarketIndex[], rows: [] as MarketTrendPoint[] } });
+  private readonly marketTrendRatioData = figure(getStoreKpiMarketTrendRatio, { none: undefined });
+  /** The switch waits only for the page's own load. */
+  private canRequest31 = false;
+
+  load(): void {
+    this.canRequest31 = false;
+    this.loadTrend();
+    this.loadRatio();
+  }
+
+  protected changeMarketTrendTab(indicator: MarketIndicator): void {
+    if (indicator !== this.indicator()) {
+      this.indicator.set(indicator);
+      this.index.set(indicator.indices[0]);
+      this.loadTrend();
+      this.loadRatio();
+    }
+  }
+
+  protected changeMarketTrendDateType(): void {
+    if (!this.canRequest31) {
+      this.toast.warn(TOO_OFTEN);
+      return;
+    }
+    this.marketTrendDateType.update(type => 3 - type);
+    this.loadTrend();
+  }
+
+  protected marketTrendSelectClick(index: MarketIndex): void {
+    this.index.set(index);
+    this.marketTrendDropDown.set(false);
+    this.loadRatio();
+  }
+
+  private loadTrend(): void {
+    const { params } = this.insight;
+    Object.assign(params, { modularType: this.indicator().type, dateType: this.marketTrendDateType() === 1 ? 'month' : 'year' });
+    void this.marketTrendData.load(params, this.indicator()).then(() => (this.canRequest31 = true));
+  }
+
+  private loadRatio(): void {
+    const { params } = this.insight;
+    Object.assign(params, { modularType: this.indicator().type, indexType: this.index().key });
+    void this.marketTrendRatioData.load(params);
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { getStoreKpiMonthlyIndex, getStoreKpiSeriesInvoicing, getStoreKpiTargetComplete, type MonthlyIndex } from '#api/insight';
+import { figure } from '#api/shared/figure';
+import { ChartBox } from '#components/chartBox';
+import { TwoWay } from '#components/twoWay';
+import { ToastService } from '#services/questions/toast';
+import { groupBarForChartDataSort } from '#services/reports/chartData';
+import { ChartsService } from '#services/reports/chartsService';
+import { heightFor, monthBars } from '../charts';
+import { Insight, type InsightSection, TOO_OFTEN } from '../insight';
+
+/** What is shown before the first answer, and after a failure beside empty rings. */
+const NONE: MonthlyIndex = {
+  monthTarget: 0, today: 0, todayRate: 10, yesterday: 0, month: 0, monthRate: 10, monthTb: '', monthHb: '', year: 0, yearTb: '',
+};
+
+/** A rise is green, a fall red; texts say it with their sign. */
+function signColor(change: string | number | null | undefined): string {
+  const text = String(change ?? '');
+  const rises = typeof change === 'number' ? change > 0 : text.startsWith('+');
+  return rises ? '#54b83b' : text.startsWith('-') ? '#ff5b5b' : '';
+}
+
+/** 销量表现: what was sold today, this month and this year, by series and against the targets. */
+@Component({ selector: 'sales-figures', templateUrl: './salesFigures.html', styleUrls: ['./section.scss', './salesFigures.scss'], imports: [ChartBox, TwoWay] })
+export class SalesFigures implements InsightSection {
+  protected readonly indicatorsType = signal(1);
+  protected readonly month = computed(() => this.indicators()?.data ?? NONE);
+  protected readonly rings = computed(() => {
+    const { today, todayRate, yesterday, month, monthRate, monthTb, monthHb, year, yearTb } = this.month();
+    const draw = (...ring: Parameters<typeof this.ring>) => (this.indicators() ? this.ring(...ring) : undefined);
+    return [
+      { caption: '今日', option: draw('#7FD422', today, todayRate), notes: [{ name: '昨日', value: yesterday, color: signColor(yesterday - today) }] },
+      {
+        caption: '本月', option: draw('#2ED8C5', month, monthRate),
+        notes: [{ name: '同比', value: monthTb, color: signColor(monthTb) }, { name: '环比', value: monthHb, color: signColor(monthHb) }],
+      },
+      { caption: '本年', option: draw('#4D9FFF', year, year, true), notes: [{ name: '同比', value: yearTb, color: signColor(yearTb) }] },
+    ];
+  });
+  protected readonly invoices = computed(() => {
+    // the chart counts its rows from the bottom up
+    const rows = this.invoiceData()?.data?.toReversed().map(row => ({
+      ...row, dname: row.dname ?? '', Amount: Number(row.completionRate), lineAmount: Number(row.progress), Amount2: Number(row.cnt),
+      colorIndex: Number(row.Color) || -1,
+    }));
+    if (!rows?.length) {
+      return rows && null;
+    }
+    const { xAxisArray, seriesArray } = groupBarForChartDataSort(rows, 'SortColumn', 'dname', '完成率', '开票数', '时间进度');
+    return this.charts.getBarOnLineChart([], xAxisArray, seriesArray, false, rows);
+  });
+  protected readonly targets = computed(() =>
+    this.targetCompleteData()?.data && monthBars(this.targetCompleteData()!.data.map(({ invoice_month, cnt, rate }) => ({ month: invoice_month, count: cnt, rate }))));
+
+  private readonly insight = inject(Insight);
+  private readonly charts = inject(ChartsService);
+  private readonly toast = inject(ToastService);
+  private readonly indicators = figure(getStoreKpiMonthlyIndex, { none: { data: NONE }, failure: '查询月度指标数据失败!' });
+  private readonly invoiceData = figure(getStoreKpiSeriesInvoicing, { none: { data: [] }, failure: '查询车系开票数据失败!' });
+  private readonly targetCompleteData = figure(getStoreKpiTargetComplete, { none: { data: [] }, failure: '查询目标完成走势数据失败!' });
+  protected readonly rateHeight = heightFor(() => this.invoiceData()?.data, 6, 1.4, 12);
+
+  load(): void {
+    const { params } = this.insight;
+    void this.indicators.load(params);
+    void this.invoiceData.load(params);
+    void this.targetCompleteData.load(params);
+  }
+
+  protected changeIndicatorsType(): void {
+    if (this.indicators.busy()) {
+      this.toast.warn(TOO_OFTEN);
+      return;
+    }
+    this.indicatorsType.update(type => 3 - type);
+    this.insight.params.sellingType = this.indicatorsType();
+    void this.indicators.load(this.insight.params);
+  }
+
+  private ring(color: string, value: number, whole: number, plain = false) {
+    const done = Number(value) || 0;
+    return this.charts.getCircleChartOptions(['transparent', color], 1, Math.max((Number(whole) || 0) - done, 0), done, plain);
+  }
+}
