@@ -210,6 +210,42 @@ export interface Reception extends Owned, Contact {
   /** The visitor's first time in the store. */
   first: boolean;
   customer?: string;
+  /** 1 to look at cars, 2 to fetch one, 8 for paperwork, -1 nobody to receive. */
+  purpose?: number;
+  persons?: number;
+  remark?: string;
+  wechat?: string;
+  /** As it was saved; else the visitor's own. */
+  gender?: string;
+  age?: string;
+  ageRange?: string;
+  /** The customer whom somebody has linked. */
+  linked?: string;
+  /** The face that was confirmed as the visitor's. */
+  ownFace?: string;
+  invitation?: string;
+  /** When the visitor left, as the front desk and as the consultant have it. */
+  frontLeftAt?: string;
+  leftAt?: string;
+  /** Of the form that made the visit: it may send it twice. */
+  uuid?: string;
+}
+
+/** A face that a camera has seen. */
+export interface Face {
+  id: string;
+  store: string;
+  /** Those who came in together share it. */
+  arrival: string;
+  at: string;
+  picture: string;
+  woman: boolean;
+  age: number;
+  /** How often the face has come. */
+  times: number;
+  customer?: string;
+  /** The visit to which it belongs by now. */
+  visit?: string;
 }
 
 export interface TestDrive extends Owned {

@@ -17,6 +17,7 @@ import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
 import { performance } from './routes/performance.ts';
 import { profiles } from './routes/profiles.ts';
+import { receptions } from './routes/receptions.ts';
 import { session } from './routes/session.ts';
 import { stock } from './routes/stock.ts';
 import { testDrives } from './routes/testDrives.ts';
@@ -45,6 +46,7 @@ const areas = [
   profiles,
   followUps,
   employees,
+  receptions,
   testDrives,
   leads,
   insight,

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { day, now } from './clock.ts';
-import type { Customer } from './records.ts';
+import type { Customer, Reception } from './records.ts';
 import type { World } from './world.ts';
 
 export const openInvitation = (world: World, { id }: Customer) =>
@@ -37,6 +37,9 @@ export function returnCustomers(world: World) {
     }
   }
 }
+
+/** Nothing has come of the visit yet, it was taken up again, or the visitor only left no data. */
+export const isUnfinished = ({ result }: Reception) => result === undefined || result === -2 || result === 6;
 
 type NewCustomer = Pick<Customer, 'store' | 'consultant' | 'name' | 'phone' | 'woman' | 'source' | 'level' | 'model'> & Partial<Customer>;
 

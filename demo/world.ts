@@ -1,10 +1,11 @@
 import type {
-  CareTask, Car, ChatRecord, Collision, Course, Customer, Dealer, Feedback, FollowUp, Inspection, Invitation, Lead, Message, Model, Order,
+  CareTask, Car, ChatRecord, Collision, Course, Customer, Dealer, Face, Feedback, FollowUp, Inspection, Invitation, Lead, Message, Model, Order,
   Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { collisions, customers, invitations, leads, receptions, testDrives } from './seed/customers.ts';
 import { chatRecords, followUps } from './seed/history.ts';
 import { dealers, people, stores } from './seed/people.ts';
+import { faces } from './seed/receptions.ts';
 import { careTasks, orders, sales } from './seed/sales.ts';
 import { courses, feedback, inspections, messages, wall, workOrders } from './seed/service.ts';
 import { brands, cars, models } from './seed/vehicles.ts';
@@ -26,6 +27,7 @@ export interface World {
   collisions: Collision[];
   invitations: Invitation[];
   receptions: Reception[];
+  faces: Face[];
   testDrives: TestDrive[];
   orders: Order[];
   sales: Sale[];
@@ -45,7 +47,7 @@ export interface World {
 export function createWorld(): World {
   return structuredClone({
     appVersion: { latest: '1.39.0', force: false },
-    stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, testDrives,
+    stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
     orders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
     onlineShares: {},
     uploads: new Map(),

@@ -138,20 +138,31 @@ export function customers(api: Api, world: World) {
     return open ? [{ INVITATIONS_RESULT: open.at }] : [];
   });
 
-  api.get('/api/v1/linkableCustomer/search', ask => {
-    const { store, roles, query } = ask;
+  /** Customers whom a visitor can be; only the front desk may look among those of all consultants. */
+  function linkable({ person, store, roles, query }: Ask, matches: (customer: Customer) => boolean): Customer[] {
     const all = query.showAll === '1';
     if (query.storeId !== store.code || (all && !roles.includes('passenger_entertain'))) {
       return refuse(403, '只能关联本店自己的客户');
     }
-    const keyword = query.keyword ?? '';
-    const found = world.customers.filter(({ store: code, consultant, name, phone, wechat }) =>
-      code === store.code && (all || consultant === ask.person.unionId) && `${name} ${phone} ${wechat ?? ''}`.includes(keyword));
-    return pageOf(found, query.pageNo, query.pageSize).list.map(customer => ({
-      id: customer.id, name: customer.name, mobileNo: customer.phone, carType: modelOf(world, customer)?.seriesName,
-      configName: modelOf(world, customer)?.name, faceImageUrl: faceOf(customer), gender: genderOf(customer), age: customer.age,
-      wechatId: customer.wechat,
-    }));
+    return world.customers.filter(customer =>
+      customer.store === store.code && (all || customer.consultant === person.unionId) && matches(customer));
+  }
+
+  const linkableOf = (customer: Customer) => ({
+    id: customer.id, name: customer.name, mobileNo: customer.phone, carType: modelOf(world, customer)?.seriesName,
+    configName: modelOf(world, customer)?.name, faceImageUrl: faceOf(customer), gender: genderOf(customer), age: customer.age,
+    wechatId: customer.wechat,
+  });
+
+  api.get('/api/v1/linkableCustomer/search', ask => {
+    const { keyword = '', pageNo, pageSize } = ask.query;
+    const found = linkable(ask, ({ name, phone, wechat }) => `${name} ${phone} ${wechat ?? ''}`.includes(keyword));
+    return pageOf(found, pageNo, pageSize).list.map(linkableOf);
+  });
+
+  api.get('/api/v1/linkableCustomer/autoSearch', ask => {
+    const found = linkable(ask, ({ phone }) => phone === ask.query.mobileNo);
+    return { potentialCount: found.length, potentialList: found.map(linkableOf) };
   });
 
   const byPhone = ({ person, query }: Ask, phone = query.phone) =>

@@ -4,7 +4,7 @@ import { day, dayOf, now } from '../clock.ts';
 import type { FollowUp } from '../records.ts';
 import { customerOf, openCustomerOf } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
-import { invite } from '../steps.ts';
+import { invite, isUnfinished } from '../steps.ts';
 import { modelOf, type World } from '../world.ts';
 
 /** How many days may pass until the next follow-up; half as many for those who are coming to the store. */
@@ -35,7 +35,7 @@ export function followUps(api: Api, world: World) {
     if (!customer.followOn || sent.id !== customer.action) {
       return refuse(409, '该跟进任务已完成，请返回后重试');
     }
-    if (sent.receptionRecordId && (!visit || visit.result !== undefined)) {
+    if (sent.receptionRecordId && (!visit || !isUnfinished(visit))) {
       return refuse(409, '该接待记录不存在或已有结果');
     }
     if (!sent.remarks || !ways.includes(sent.contact ?? '')) {

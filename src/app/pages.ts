@@ -86,7 +86,7 @@ const modules = {
   ModelSelectionPage: () => import('#pages/quorvel/office/modelSelection/modelSelection'),
   OnlineOrderListPage: notOpen,
   OrderPage: notOpen,
-  PassengerFlowReception: notOpen,
+  PassengerFlowReception: () => import('#pages/quorvel/office/passengerFlowReception/passengerFlowReception'),
   PotentialCustomerFollowPage: () => import('#pages/quorvel/office/potentialCustomerFollow/potentialCustomerFollow'),
   QuotedPage: notOpen,
   RelevanceCustomerPage: () => import('#pages/quorvel/office/relevanceCustomer/relevanceCustomer'),
@@ -143,13 +143,13 @@ const modules = {
   ShotFapiaoPage: notOpen,
   UploadFapiaoPage: notOpen,
   // pages/quorvel/office/passengerFlowReception/
-  AddressList: notOpen,
-  CreatePotential: notOpen,
-  FlowDetails: notOpen,
-  HistoryPassengerPage: notOpen,
-  ReceptionWaysPage: notOpen,
+  AddressList: () => import('#pages/quorvel/office/passengerFlowReception/addressList/addressList'),
+  CreatePotential: () => import('#pages/quorvel/office/passengerFlowReception/createPotential/createPotential'),
+  FlowDetails: () => import('#pages/quorvel/office/passengerFlowReception/flowDetails/flowDetails'),
+  HistoryPassengerPage: () => import('#pages/quorvel/office/passengerFlowReception/historyPassenger/historyPassenger'),
+  ReceptionWaysPage: () => import('#pages/quorvel/office/passengerFlowReception/receptionWays/receptionWays'),
   // pages/quorvel/office/passengerFlowReception/flowDetails/
-  FaceUpdate: notOpen,
+  FaceUpdate: () => import('#pages/quorvel/office/passengerFlowReception/flowDetails/faceUpdate/faceUpdate'),
   // pages/quorvel/office/potentialCustomerFollow/
   CustomerDetails: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/customerDetails'),
   // pages/quorvel/office/potentialCustomerFollow/customerDetails/

@@ -1,0 +1,120 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { addPotentialCustomer, type ProfileDetails, type ReceptionRecord } from '#api/salesApi';
+import { Submit } from '#api/shared/submit';
+import { FormRow, PickRow } from '#components/formRow';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { isMobileNumber } from '#services/session/sessionStore';
+import type { CarInfo } from '#services/ways/filter';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+
+/** Every customer who is made here has come into the store. */
+const SOURCE = '自然到店';
+
+/** Makes the visitor of a saved reception a potential customer. */
+@Component({
+  selector: 'page-CreatePotential',
+  templateUrl: './createPotential.html',
+  imports: [FormRow, IonContent, IonHeader, PickRow, SalesToolbar, TextRow],
+})
+export class CreatePotential {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+
+  protected readonly customerSource = SOURCE;
+  protected readonly formData = signal(newCustomer(this.stack.params['data'] as ReceptionRecord | undefined));
+  /** The name of the vehicle, which is sent by its ids. */
+  protected readonly intentionModelVal = signal('');
+  protected readonly gender = computed(() => genderLabel(this.formData().gender));
+  protected readonly intentionLevel = computed(() => labelOf(intentLevelOptions, this.formData().intentLevel));
+  protected readonly isComplete = computed(() => {
+    const { name, gender, mobileNo, intentLevel, remark } = this.formData();
+    return [name, gender, mobileNo, intentLevel, this.intentionModelVal(), remark].every(value => value);
+  });
+  private saved = false;
+
+  constructor() {
+    this.stack.backPosition = 1;
+  }
+
+  ionViewWillEnter(): void {
+    const carInfo = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    if (carInfo) {
+      const { varietyId: intentBrandId = '', seriesId: intentSeriesId = '', model: intentModelId = '', modelName = '' } = carInfo;
+      this.change({ intentBrandId, intentSeriesId, intentModelId });
+      this.intentionModelVal.set(modelName);
+    }
+    const details = takeOnce<ProfileDetails>(this.stack.params, 'potentialDetails');
+    if (details) {
+      this.change({ details });
+    }
+  }
+
+  /** Something else, such as a notification, covered the form while its customer was being saved. */
+  ionViewDidEnter(): void {
+    this.saved && void this.stack.closeAfter(0, 1);
+  }
+
+  protected change(values: Partial<NewCustomer>): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  protected async pickerGender(): Promise<void> {
+    const gender = await pickOne(genderCodeOptions, ({ value }) => value);
+    gender && this.change({ gender: gender.id });
+  }
+
+  protected async pickerIntentionLevel(): Promise<void> {
+    const level = await pickOne(intentLevelOptions, ({ value }) => value);
+    level && this.change({ intentLevel: level.id });
+  }
+
+  protected pickerCar(): void {
+    void this.stack.push('ModelSelectionPage');
+  }
+
+  protected toPotentialDetails(): void {
+    void this.stack.push('PotentialDetails', { id: null, potentialDetailsData: this.formData().details });
+  }
+
+  protected readonly cluesInto = oneAtATime(async () => {
+    const customer = this.formData();
+    if (!isMobileNumber(customer.mobileNo)) {
+      this.toast.warn('手机号格式不正确请重新输入！');
+    } else if (this.isComplete()) {
+      const answer = await this.submit.send(addPotentialCustomer({ ...customer, passengerSource: SOURCE }), { always: true });
+      this.saved = !!answer;
+      if (answer) {
+        this.toast.success(answer.msg);
+        await this.stack.closeAfter(0, 1);
+      }
+    }
+  });
+}
+
+type NewCustomer = ReturnType<typeof newCustomer>;
+
+/** What the reception tells of the customer; a gender without a label has to be chosen. */
+function newCustomer({ id, passenger }: Partial<ReceptionRecord> = {}) {
+  return {
+    receptionRecordId: id ?? '',
+    name: passenger?.name ?? '',
+    gender: genderLabel(passenger?.gender) ? String(passenger?.gender) : '',
+    age: passenger?.age as string | number | undefined,
+    wechatId: passenger?.wechatId ?? '',
+    mobileNo: passenger?.mobileNo ?? '',
+    faceImageUrl: passenger?.faceImageUrl,
+    intentLevel: '',
+    intentBrandId: '' as string | number,
+    intentSeriesId: '' as string | number,
+    intentModelId: '' as string | number,
+    remark: '',
+    details: undefined as ProfileDetails | undefined,
+  };
+}

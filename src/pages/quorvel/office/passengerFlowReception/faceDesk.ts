@@ -1,0 +1,78 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { deleteFaceRecords, type FaceGroup, type FaceRecord, getFaceGroups, getFaceRecordCount } from '#api/salesApi';
+import { figure } from '#api/shared/figure';
+import { pagedList } from '#api/shared/pagedList';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { oneOpen } from '#components/foldSection';
+import { ticks } from '#components/ticks';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+
+const UNTREATED = 0;
+const PROCESSED = 1;
+
+/** The faces that the store's cameras have seen, and those among them that the user picks. */
+@Injectable()
+export class FaceDesk {
+  readonly untreated = groupsOf(UNTREATED);
+  readonly processed = groupsOf(PROCESSED);
+  readonly untreatedCount = figure(getFaceRecordCount, data => data?.total != null);
+  readonly processedCount = figure(getFaceRecordCount, data => data?.total != null);
+  readonly sections = oneOpen('untreated');
+  /** The user is picking faces. */
+  readonly managing = signal(false);
+
+  private readonly cleared = signal<ReadonlySet<Code>>(new Set());
+  readonly groups = computed(() => this.untreated.rows()
+    .map(group => ({ ...group, faceRecords: facesOf(group).filter(({ id }) => !this.cleared().has(id)) }))
+    .filter(({ faceRecords }) => faceRecords.length));
+  readonly boxes = ticks(computed(() => this.groups().flatMap(facesOf)));
+
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+
+  load(): void {
+    this.finish();
+    this.untreated.reload();
+    this.processed.reload();
+    void this.untreatedCount.load({ status: UNTREATED });
+    void this.processedCount.load({ status: PROCESSED });
+  }
+
+  tap(face: FaceRecord): void {
+    this.boxes.set(face, !this.boxes.has(face));
+    this.managing.set(this.boxes.rows().length > 0);
+  }
+
+  chooseAll(on: boolean): void {
+    this.boxes.setAll(on);
+    this.managing.set(on);
+  }
+
+  finish(): void {
+    this.chooseAll(false);
+  }
+
+  readonly clear = oneAtATime(async () => {
+    const faceRecordIds = this.boxes.rows().map(({ id }) => id);
+    if (!faceRecordIds.length) {
+      this.toast.warn('至少选择一个人脸!');
+    } else if (await ask('确认选择的人脸不是客户并清除？') && await this.submit.send(deleteFaceRecords({ faceRecordIds }))) {
+      this.cleared.update(held => new Set([...held, ...faceRecordIds]));
+      this.boxes.setAll(false);
+      this.untreated.stale.set(true); // the pages that follow have moved up
+      this.groups().length || this.untreated.reload();
+      this.toast.success('清除成功');
+    }
+  });
+}
+
+export const facesOf = ({ faceRecords }: FaceGroup): FaceRecord[] => faceRecords ?? [];
+
+const groupsOf = (status: number) => pagedList<FaceGroup>(
+  pageNo => getFaceGroups({ storeId: storedStore()?.code, status, pageNo, pageSize: 10 }),
+  { more: 'any' },
+);

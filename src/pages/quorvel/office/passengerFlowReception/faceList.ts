@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import type { FaceGroup } from '#api/salesApi';
+import { FoldSection } from '#components/foldSection';
+import { ListBody } from '#components/listBody';
+import { TickBox } from '#components/ticks';
+import { sameCode } from '#services/codeDictionaries';
+import { FaceDesk, facesOf } from './faceDesk';
+
+/** The faces by arrival: those that nobody has looked after yet, and the others. */
+@Component({
+  selector: 'face-list',
+  templateUrl: './faceList.html',
+  styleUrl: './faceList.scss',
+  imports: [FoldSection, ListBody, TickBox],
+})
+export class FaceList {
+  protected readonly desk = inject(FaceDesk);
+  protected readonly facesOf = facesOf;
+
+  protected isDone({ groupStatus }: FaceGroup): boolean {
+    return sameCode(groupStatus, -1) || sameCode(groupStatus, 2);
+  }
+}

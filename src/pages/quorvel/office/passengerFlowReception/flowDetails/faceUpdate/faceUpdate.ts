@@ -1,0 +1,97 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type FaceRecord, getFaceRecords } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import type { Code } from '#api/shared/records';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { sameCode } from '#services/codeDictionaries';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+
+interface FaceUpdateParams {
+  faceArrs?: FaceRecord[];
+  /** The visitor is a known customer with this face. */
+  linkedCustomerFaceUrl?: string;
+  primaryFaceRecordId?: Code;
+  faceInitUrl?: string;
+}
+
+/** Which faces belong to a visit, and which of them is the customer's own. */
+@Component({
+  selector: 'page-FaceUpdate',
+  templateUrl: './faceUpdate.html',
+  styleUrl: './faceUpdate.scss',
+  imports: [IonContent, IonHeader, ListBody, PullRefresh, SalesToolbar],
+})
+export class FaceUpdate {
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly params: FaceUpdateParams = this.stack.params;
+
+  protected readonly linkedCustomerFaceUrl = this.params.linkedCustomerFaceUrl;
+  private readonly faceArrs = signal(this.params.faceArrs ?? []);
+  /** The linked customer's own face has a tile of its own. */
+  protected readonly faces = computed(() =>
+    this.faceArrs().filter(({ faceImageUrl }) => !this.linkedCustomerFaceUrl || faceImageUrl !== this.linkedCustomerFaceUrl));
+  protected readonly mark = signal({ id: this.params.primaryFaceRecordId ?? '', url: this.params.faceInitUrl ?? '' });
+
+  protected readonly untreated = pagedList<FaceRecord>(pageNo => getFaceRecords({ status: 0, pageNo, pageSize: 40 }), { more: 'any' });
+  /** The latest first. */
+  private readonly removed = signal<FaceRecord[]>([]);
+  protected readonly offer = computed(() => {
+    const offered = new Map([...this.removed(), ...this.untreated.rows()].reverse().map(face => [face.id, face]));
+    this.faceArrs().forEach(({ id }) => offered.delete(id));
+    return [...offered.values()].reverse();
+  });
+
+  constructor() {
+    const hadFaces = this.faceArrs().length > 0;
+    this.stack.guard(() => {
+      const mayLeave = !hadFaces || this.faceArrs().length > 0;
+      mayLeave || this.toast.warn('至少需要留一张人脸', 2000);
+      return mayLeave;
+    });
+    this.untreated.reload();
+  }
+
+  ionViewWillLeave(): void {
+    const { id: primaryFaceRecordId, url: faceInitUrl } = this.mark();
+    this.stack.handBack({ faceArrs: this.faceArrs(), faceInitUrl, primaryFaceRecordId, checkItem: '' });
+  }
+
+  protected isMarked({ id }: FaceRecord): boolean {
+    return !this.linkedCustomerFaceUrl && String(this.mark().id) === String(id);
+  }
+
+  protected tagOf(face: FaceRecord): string {
+    return this.isMarked(face) ? '客户' : this.linkedCustomerFaceUrl || this.mark().id ? '随行' : '标记';
+  }
+
+  protected isKnown({ status }: FaceRecord): boolean {
+    return sameCode(status, 2);
+  }
+
+  protected faceLess(face: FaceRecord): void {
+    this.faceArrs.update(faces => faces.filter(other => other !== face));
+    this.removed.update(faces => [face, ...faces]);
+    if (String(this.mark().id) === String(face.id)) {
+      this.mark.set({ id: '', url: '' });
+    }
+  }
+
+  protected faceAdd(face: FaceRecord): void {
+    this.faceArrs.update(faces => [...faces, face]);
+  }
+
+  protected setCostomer({ id, faceImageUrl }: FaceRecord): void {
+    if (!this.linkedCustomerFaceUrl) {
+      this.mark.set({ id, url: faceImageUrl });
+    }
+  }
+
+  protected finish(): void {
+    void this.stack.back();
+  }
+}

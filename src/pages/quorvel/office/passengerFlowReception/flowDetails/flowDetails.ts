@@ -1,0 +1,306 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import {
+  autoSearchLinkableCustomer, checkExistPcusAndOrder, checkExistPotentialCustomer, createReception, createReceptionNew,
+  type ExistingCustomer, type FaceRecord, getFaceGroupFaceRecords, getReception, type LinkableCustomer, type ReceptionPayload,
+  type ReceptionRecord, type SavedReception, updateReception,
+} from '#api/salesApi';
+import { Whereabouts } from '#api/session';
+import { refuse } from '#api/shared/answers';
+import type { ApiResponse } from '#api/shared/client';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { ageBandLabels, genderCodeOptions, visitPurposeOptions } from '#services/codeDictionaries';
+import { ask, tell } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne, pickTime } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { isMobileNumber, newUuid, serverTimeToLocal, storedMenu, storedStore } from '#services/session/sessionStore';
+import { guardEdits } from '#services/ways/guardEdits';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { isConsultant, type ReceptionMode } from '../modes';
+import {
+  type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck,
+  originalOf, pageAfter, payloadOf, readVisit, type Target, UNCONFIRMED_FACE, unlinked, type Visit, withFaces, WRONG_PHONE,
+} from './flowForm';
+
+interface FlowDetailsParams {
+  type?: Occasion['type'];
+  flowStatus?: ReceptionMode;
+  status?: number;
+  /** The visit as a list shows it. */
+  flow?: { id: Code };
+}
+
+/** Records a visit to the showroom, and leads on to what comes of it. */
+@Component({
+  selector: 'page-FlowDetails',
+  templateUrl: './flowDetails.html',
+  styleUrl: './flowDetails.scss',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
+})
+export class FlowDetails {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly loading = inject(LoadingService);
+  private readonly toast = inject(ToastService);
+  private readonly whereabouts = new Whereabouts();
+  private readonly params: FlowDetailsParams = this.stack.params;
+
+  private readonly type = this.params.type ?? 'detail';
+  private readonly mode = this.params.flowStatus || 1;
+  private readonly status = this.type === 'detail' && isConsultant(this.mode) ? 2 : (this.params.status ?? 0);
+  private readonly flowId = this.type === 'add' ? undefined : this.params.flow?.id;
+  private readonly uuid = this.type === 'add' ? newUuid() : undefined;
+  private readonly store = storedStore()?.code ?? '';
+  private readonly roles = storedMenu()?.roles ?? [];
+
+  protected readonly formData = signal(readVisit());
+  private readonly record = signal<ReceptionRecord | undefined>(undefined);
+  private readonly faceArrs = signal<FaceRecord[]>([]);
+  private readonly orderCheck = signal<OrderCheck & { phone?: string }>({});
+  /** What is known of the number that the form shows. */
+  private readonly order = computed(() => (this.orderCheck().phone === this.formData().phone ? this.orderCheck() : undefined));
+  protected readonly offer = computed(() =>
+    offerOf(this.formData(), { type: this.type, mode: this.mode, status: this.status, record: this.record() }, this.order()));
+  protected readonly targetArr = computed(() => {
+    const targets: Target[] = [this.formData().potentialCustomerId ? '继续跟进' : '潜客'];
+    const drives = this.roles.some(role => role === 'sales_testdrive' || role === 'sales_manager');
+    return [...targets, ...(drives ? ['试乘试驾' as const] : [])].map(value => ({ id: value, value }));
+  });
+  protected readonly purposeOptions = visitPurposeOptions;
+  protected readonly genderOptions = genderCodeOptions;
+
+  private readonly keepForm = guardEdits(this.type === 'detail' ? signal({}) : this.formData);
+  /** Where the way leads once the visit is saved. */
+  private closing?: number;
+  protected readonly opening = firstLoad(async () => this.type === 'add' || this.load());
+
+  constructor() {
+    this.whereabouts.refresh();
+  }
+
+  ionViewWillEnter(): void {
+    const { params } = this.stack;
+    const customer = takeOnce<LinkableCustomer>(params, 'checkItem');
+    if (customer) {
+      void this.relatedPotentialCustomer(customer, '是否覆盖当前内容');
+    }
+    const faces = takeOnce<FaceRecord[]>(params, 'faceArrs');
+    if (faces?.length) {
+      const [url, mark] = [takeOnce<string>(params, 'faceInitUrl'), takeOnce<Code>(params, 'primaryFaceRecordId')];
+      this.formData.update(visit => withFaces(visit, faces, this.faceArrs(), url, mark));
+      this.faceArrs.set(faces);
+    }
+  }
+
+  /** Something else, such as a notification, covered the form when it was to close. */
+  ionViewDidEnter(): void {
+    this.closing === undefined || void this.close(this.closing);
+  }
+
+  protected change(values: Partial<Visit>): void {
+    this.formData.update(visit => ({ ...visit, ...values }));
+  }
+
+  /** Where the front desk has asked the visitor, the purpose stands. */
+  protected checkPurpose(purpose: Code): void {
+    if (this.mode !== 2 && this.mode !== 5) {
+      this.change({ purpose });
+      isDelivery(this.formData()) && this.change({ continue: !!this.formData().potentialCustomerId });
+    }
+  }
+
+  protected async pickInDate(): Promise<void> {
+    const held = this.formData().inDate || serverTimeToLocal(new Date().toISOString());
+    const time = await pickTime({ value: held.slice(11, 16) });
+    time && this.change({ inDate: held.slice(0, 11) + time + held.slice(16) });
+  }
+
+  protected async pickerAgeRange(): Promise<void> {
+    const ageRange = await pickOne(ageBandLabels, label => label, this.formData().ageRange);
+    ageRange && this.change({ ageRange });
+  }
+
+  protected setNumber(text: string): void {
+    this.change({ inNumber: text ? Number(text) : null });
+  }
+
+  /** A whole number is looked up at once: the visitor may be a customer already. */
+  protected async changePhone(phone = ''): Promise<void> {
+    this.change({ phone });
+    if (phone.length !== 11 || isPaperwork(this.formData())) {
+      return;
+    }
+    void this._existPcusAndOrder();
+    const showAll = this.roles.includes('passenger_entertain') ? 1 : 0;
+    const answer = await this.loading.during(autoSearchLinkableCustomer(this.store, phone, this.flowId, showAll)).catch(() => undefined);
+    if (!answer || phone !== this.formData().phone || refuse(answer, 'error')) {
+      return;
+    }
+    const [customer] = answer.data?.potentialList ?? [];
+    if (customer && !(await this.relatedPotentialCustomer(customer, '该客户手机号已被创潜，是否关联已有潜客'))) {
+      this.change({ phone: '' });
+    }
+  }
+
+  protected toRelevanceCustomer(queryVal: string, type: number): void {
+    void this.stack.push('RelevanceCustomerPage', { queryVal, type, flowId: this.flowId });
+  }
+
+  protected cleanUser(): void {
+    this.formData.update(visit => unlinked(visit, this.record()));
+  }
+
+  protected faceUpdate(): void {
+    const { faceImageUrl, primaryFaceRecordId, linkedCustomerId } = this.formData();
+    if (this.status === 1 || (faceImageUrl && this.type !== 'detail')) {
+      const faceInitUrl = primaryFaceRecordId ? faceImageUrl : '';
+      const linkedCustomerFaceUrl = linkedCustomerId ? faceInitUrl : '';
+      void this.stack.push('FaceUpdate', { faceArrs: this.faceArrs(), linkedCustomerFaceUrl, primaryFaceRecordId, faceInitUrl });
+    }
+  }
+
+  protected readonly run = oneAtATime(async ({ task, receptionResult }: Button) => {
+    const { phone } = this.formData();
+    if (task === 'next') {
+      await this.cluesInto();
+    } else if (phone && !isMobileNumber(phone)) {
+      this.toast.warn(WRONG_PHONE);
+    } else if (task === 'assign') {
+      await this.flowDistribution();
+    } else {
+      await this.save(receptionResult);
+    }
+  });
+
+  private async save(receptionResult?: number): Promise<void> {
+    if (canSave(this.formData())) {
+      if (this.record() && isConsultant(this.mode)) {
+        this.toast.warn('请继续完成该客流的建潜');
+      }
+      if (await this.send(createReception, receptionResult)) {
+        await this.close(this.stack.position - 1);
+      }
+    }
+  }
+
+  /** Saves the visit for the page that records what came of it. */
+  private async cluesInto(): Promise<void> {
+    if (isDelivery(this.formData()) && isMobileNumber(this.formData().phone) && !this.order()) {
+      await this.loading.during(this._existPcusAndOrder());
+      if (!this.order()) {
+        this.toast.error('网络异常');
+        return;
+      }
+    }
+    const hindrance = hindranceOf(this.formData(), this.faceArrs(), this.mode, this.order());
+    if (hindrance === undefined) {
+      await this.saveAndGoOn();
+    } else if (hindrance) {
+      this.toast.warn(hindrance, hindrance === UNCONFIRMED_FACE ? 2000 : undefined);
+    }
+  }
+
+  private async saveAndGoOn(): Promise<void> {
+    const found = this.record() ? undefined : await this.submit.send(checkExistPotentialCustomer(this.getData()));
+    const known = !!found?.data?.existPotentialCustomer;
+    if (!this.record() && (!found || (known && !(await this.insist(found.data))))) {
+      return;
+    }
+    const saved = await this.send(createReceptionNew);
+    if (!saved || (!known && saved.existPotentialCustomer && !(await this.insist(saved)))) {
+      return;
+    }
+    const page = known || saved.existPotentialCustomer ? customerPage(saved) : pageAfter(saved, this.formData());
+    page && void this.stack.push(...page);
+  }
+
+  private insist({ potentialConsultantName }: ExistingCustomer): Promise<boolean> {
+    return ask(`该客户已由${potentialConsultantName ?? ''}顾问创潜，是否继续创潜？`, { no: '否', yes: '是' });
+  }
+
+  /** Hands the visitor to a consultant, unless the store has chosen one by itself. */
+  private async flowDistribution(): Promise<void> {
+    const saved = canAssign(this.formData()) && (await this.send(createReception));
+    if (saved && saved.followerId) {
+      await tell(saved.followerName ?? '', { title: '已自动分配给', person: true });
+      await this.close(1);
+    } else if (saved) {
+      void this.stack.push('AddressList', { id: saved.id });
+    }
+  }
+
+  private close(position: number): Promise<void> {
+    this.closing = position;
+    return this.stack.closeAfter(0, position);
+  }
+
+  private async send(create: (body: ReceptionPayload) => Promise<ApiResponse<SavedReception>>, receptionResult?: number) {
+    const body = { ...this.getData(), receptionResult };
+    const answer = await this.submit.send(this.record() ? updateReception(body) : create(body));
+    answer && this.keepForm();
+    return answer && { ...answer.data, id: answer.data?.id ?? this.flowId };
+  }
+
+  private getData(): ReceptionPayload {
+    const record = this.record();
+    const { latitude, longitude } = this.whereabouts;
+    return {
+      ...payloadOf(this.formData()),
+      ...(record && isConsultant(this.mode) && { purpose: '' }), // it stands as the front desk has it
+      storeId: this.store,
+      recordId: record?.id,
+      uuid: this.uuid,
+      originalReceptionRecord: record ? originalOf(record) : {},
+      faceRecordIds: this.faceArrs().map(({ id }) => id),
+      latitude: latitude ?? 0,
+      longitude: longitude ?? 0,
+    };
+  }
+
+  private async load(): Promise<boolean> {
+    const answer = await getReception(this.flowId ?? '');
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    const visit = readVisit(answer.data);
+    const group = answer.data.faceGroup?.id;
+    const faces = group ? await getFaceGroupFaceRecords(group) : undefined;
+    if (faces && refuse(faces, 'error')) {
+      return false;
+    }
+    const list = faces?.data?.list ?? [];
+    const faceImageUrl = list.findLast(({ primary }) => primary)?.faceImageUrl || visit.faceImageUrl;
+    this.faceArrs.set(list);
+    this.record.set(answer.data);
+    this.formData.set({ ...visit, faceImageUrl, ownFaceUrl: faceImageUrl });
+    this.keepForm();
+    void this._existPcusAndOrder();
+    return true;
+  }
+
+  /** Offers to copy a customer into the form. */
+  private async relatedPotentialCustomer(customer: LinkableCustomer, question: string): Promise<boolean> {
+    const agreed = await ask(question, { no: '否', yes: '是', closable: false });
+    if (agreed) {
+      this.formData.update(visit => linked(visit, customer));
+      void this._existPcusAndOrder();
+    }
+    return agreed;
+  }
+
+  private async _existPcusAndOrder(): Promise<void> {
+    const { phone } = this.formData();
+    const answer = phone ? await checkExistPcusAndOrder({ phone }).catch(() => undefined) : undefined;
+    if (Number(answer?.code) === 200 && phone === this.formData().phone) {
+      this.orderCheck.set({ ...answer?.data, phone });
+    }
+  }
+}

@@ -1,0 +1,139 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { getReceptionCount, getReceptions, type ReceptionRecord, saveReceptionLeave } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { FoldSection, oneOpen } from '#components/foldSection';
+import { ListBody } from '#components/listBody';
+import { ListTabs, type Tab } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { ReceptionRow } from '#components/reception/receptionRow';
+import { visitLines } from '#components/reception/visits';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox } from '#components/ticks';
+import { wireSearch } from '#components/wireSearch';
+import { sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickTime } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { isDealerConfigOn, serverTimeToLocal, storedMenu, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { managerView } from '#services/ways/managerView';
+import { PageStack } from '#services/ways/pageStack';
+import { FaceDesk } from './faceDesk';
+import { FaceList } from './faceList';
+import { actionsOf, earliestLeave, labelsOf, leaveRole, receptionMode, type VisitAction } from './modes';
+
+const FACES: Tab = { label: '人脸列表' };
+const VISITS: Tab = { label: '客流列表' };
+
+/** Who has come into the showroom, and what is still to be done about it. */
+@Component({
+  selector: 'page-passenger-flow-reception',
+  templateUrl: './passengerFlowReception.html',
+  styleUrl: './passengerFlowReception.scss',
+  imports: [
+    FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, PullRefresh, ReceptionRow, SalesSearch, SalesToolbar, TickBox,
+  ],
+  providers: [FaceDesk],
+})
+export class PassengerFlowReception {
+  protected readonly view = managerView('客流接待');
+  protected readonly flowStatus = receptionMode(isDealerConfigOn('hasFaceFlow'), isDealerConfigOn('enableReceptionAssign'), storedMenu()?.roles);
+  /** Only those who create visits from faces see both lists. */
+  protected readonly tabs = [1, 3].includes(this.flowStatus) ? [FACES, VISITS] : [];
+  protected readonly tab = signal(this.tabs.length || !this.flowStatus ? FACES : VISITS);
+  protected readonly faceTab = FACES;
+  protected readonly canAdd = [1, 3, 4, 6].includes(this.flowStatus);
+
+  protected readonly lists = [
+    { title: '今日客流', today: true, visits: this.listOf(1) },
+    { title: '逾期客流', today: false, visits: this.listOf(2) },
+  ];
+  protected readonly visits = this.lists.map(list => list.visits);
+  protected readonly sections = oneOpen(this.lists[0]);
+  protected readonly search = wireSearch(keyword => this.visits.forEach(list => list.reload(keyword)), { raw: true });
+
+  protected readonly desk = inject(FaceDesk);
+  protected readonly visitLines = visitLines;
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+
+  constructor() {
+    if (!this.flowStatus && !isDealerConfigOn('enableReceptionAssign')) {
+      inject(ToastService).warn('当前的门店配置无前台，请联系管理员！');
+    }
+  }
+
+  ionViewWillEnter(): void {
+    this.visits.forEach(list => list.reload());
+    if (isDealerConfigOn('hasFaceFlow')) {
+      this.desk.load();
+    }
+  }
+
+  protected labelsOf(visit: ReceptionRecord, today: boolean) {
+    return labelsOf(visit, this.flowStatus, !!this.view.salesManagerFlg, today);
+  }
+
+  protected actionsOf(visit: ReceptionRecord): VisitAction[] {
+    return this.view.salesManagerFlg ? [] : actionsOf(visit, this.flowStatus);
+  }
+
+  protected act(action: VisitAction, flow: ReceptionRecord): void {
+    if (action === '离店') {
+      void this.checkOut(flow);
+    } else if (action === '重新分配') {
+      void this.stack.push('AddressList', { dealerCodes: storedStore()?.code, roles: 'quorvel_clue_clean', id: flow.id });
+    } else {
+      this.toFlowDetails({ type: 'update', flow, status: 0, customerId: flow.followerId });
+    }
+  }
+
+  /** A visitor who left no data can still be completed. */
+  protected toDetails(flow: ReceptionRecord): void {
+    this.toFlowDetails({ type: sameCode(flow.receptionResult, 6) ? 'update' : 'detail', flow, status: 1, customerId: flow.followerId });
+  }
+
+  protected toAdd(): void {
+    this.toFlowDetails({ type: 'add', status: 0 });
+  }
+
+  protected faceCreate(): void {
+    const faceArrs = this.desk.boxes.rows();
+    if (faceArrs.length) {
+      this.desk.finish();
+      this.toFlowDetails({ type: 'add', status: 0, faceArrs });
+    }
+  }
+
+  protected toHistory(): void {
+    const { unionId: consultantId, salesManagerFlg, title } = this.view;
+    void this.stack.push('HistoryPassengerPage', { consultantId, consultantName: salesManagerFlg ? title : '', salesManagerFlg });
+  }
+
+  private toFlowDetails(params: object): void {
+    void this.stack.push('FlowDetails', { flowStatus: this.flowStatus, ...params });
+  }
+
+  /** A leave is always one on the day of the arrival, by the store's clock. */
+  private readonly checkOut = oneAtATime(async (flow: ReceptionRecord) => {
+    const time = await pickTime({ value: serverTimeToLocal(new Date().toISOString()).slice(11, 16), min: earliestLeave(flow) });
+    if (time) {
+      const leaveTime = `${flow.arrivalTime.split(' ')[0]} ${time}:00`;
+      const roleCode = leaveRole(flow, storedMenu()?.roles, storedUnionId());
+      if (await this.submit.send(saveReceptionLeave({ recordId: flow.id, leaveTime, roleCode }))) {
+        this.ionViewWillEnter();
+      }
+    }
+  });
+
+  private listOf(listType: number) {
+    const queryOf = (pageNo: number, keyword: string) =>
+      ({ keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType, queryCount: false });
+    return pagedList<ReceptionRecord>((page, keyword) => getReceptions(queryOf(page, keyword)), {
+      more: 'full',
+      count: (page, keyword) => getReceptionCount(queryOf(page, keyword)),
+    });
+  }
+}
