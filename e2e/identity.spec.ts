@@ -51,6 +51,9 @@ test('a new user verifies ID card and face, and the records follow without a res
 test('a tab asks for the face once, however late the menu record comes', async ({ page, signIn, failNext }) => {
   await signIn('facecheck');
   await titleIs(page, '身份验证');
+  await failNext('/assistant/api/v1/face/match', { body: { code: 400, msg: '不是同一个人' } });
+  await page.getByRole('button', { name: '拍摄' }).click();
+  await expect(page.getByText('不是同一个人')).toBeVisible();
   await failNext(menus, { delay: 3000 });
   await page.getByRole('button', { name: '拍摄' }).click();
   await page.waitForTimeout(1500);
@@ -88,6 +91,10 @@ test('without a fresh menu record the camera leads to the sign-in, the album sta
   };
   await signIn('newcomer');
   await open(page, 'id-card-center');
+  await failNext('/assistant/api/v1/person/idcard/_auth', { body: { code: 400, msg: '照片不清晰' } });
+  await fromAlbum();
+  await expect(page.getByText('照片不清晰')).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await failNext(menus, { status: 502 });
   await fromAlbum();
   await expect(page.getByText('网络超时')).toBeVisible();

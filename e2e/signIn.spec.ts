@@ -83,6 +83,8 @@ const failures: [name: string, path: string, answer: object, message: string][] 
   ['a store list that fails', '/assistant/api/v1/user/stores', { status: 500 }, '出错了'],
   ['a refused store list', '/assistant/api/v1/user/stores', { body: refused }, '请稍后再试'],
   ['no selected store', '/assistant/api/v1/user/stores', { body: { code: 200, data: [{ code: 'S01' }] } }, '出错了'],
+  ['no user record', '/assistant/api/v1/user', { body: { code: 200, data: null } }, '出错了'],
+  ['no menu', '/assistant/api/v1/person/dealer/', { body: { code: 200, data: null } }, '出错了'],
   ['refused permissions', '/assistant/api/v1/user/permission', { body: refused }, '请稍后再试'],
   ['a messaging token that fails', '/assistant/api/v1/rongyun/token', { status: 500 }, '出错了'],
   ['a refused menu', '/assistant/api/v1/person/dealer/', { body: { code: 500, msg: '' } }, '服务器开小差'],
@@ -120,11 +122,14 @@ test('without a network, or without any answer, the user is told so', async ({ p
   await expect(told).toBeVisible();
 });
 
-test('the national lead-washing switch may fail', async ({ page, start }) => {
+test('the national lead-washing switch may fail, and permissions may be missing, also at the next start', async ({ page, start, failNext }) => {
   await page.route(/configName=enableNationalClueClean/, route => route.fulfill({ status: 500 }));
   await start();
+  await failNext('/assistant/api/v1/user/permission', { body: { code: 200, data: null } });
   await signOn(page);
   await expect(page.locator('page-start')).toBeVisible();
+  await page.reload();
+  await expect(page.locator('page-s-tabs')).toBeVisible();
 });
 
 test("after a half-failed sign-on no restart opens the tabs with an earlier user's records", async ({ page, signIn }) => {
@@ -260,12 +265,23 @@ test.describe('the released app', () => {
 
   test('shows the password tab after a long press', async ({ page, start }) => {
     await start();
-    for (const shown of [true, false]) {
+    await page.getByPlaceholder('请输入手机号').fill('13800007001');
+    for (const chosen of [byPassword, bySms]) {
       await page.getByText('VEXA', { exact: true }).hover();
       await page.mouse.down();
-      await expect(page.getByRole('tab', { name: byPassword })).toBeVisible({ visible: shown });
+      await expect(page.getByRole('tab').first()).toHaveText(chosen);
+      await expect(page.getByRole('tab', { selected: true })).toHaveText(chosen);
       await page.mouse.up();
     }
+  });
+
+  test('shows a form again after the way back from the face sign-on', async ({ page, start }) => {
+    await start();
+    await page.getByPlaceholder('请输入手机号').fill('13800007001');
+    await page.getByRole('tab', { name: byFace }).click();
+    await page.getByText('切换账号').click();
+    await expect(page.getByRole('tab', { selected: true })).toHaveText(bySms);
+    await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800007001');
   });
 
   test('signs on without a position while the app store reviews it', async ({ page, start }) => {

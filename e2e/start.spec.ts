@@ -32,6 +32,21 @@ test('a token that soon ends is renewed', async ({ page, request, signIn }) => {
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
 });
 
+test('nothing of the user before stands above the sign-in page when the renewal is refused', async ({ page, request, signIn, failNext }) => {
+  await request.put('/demo/tokenLife', { data: { seconds: 3600 } });
+  await signIn('newcomer');
+  const question = page.getByRole('button', { name: '去认证' });
+  for (const delay of [80, 200, 300]) {
+    await expect(question).toBeVisible();
+    await failNext('/sso/auth/realms/vexa/protocol/openid-connect/token', { status: 400, delay });
+    await page.reload();
+    await expect(page.locator('page-s-login')).toBeVisible();
+    await page.waitForTimeout(1000);
+    await expect(page.locator('ion-alert')).toHaveCount(0, { timeout: 1 });
+    await page.reload();
+  }
+});
+
 test('an expired token ends the session', async ({ page, signIn }) => {
   await signIn('manager');
   await page.clock.install({ time: Date.now() + 41 * 24 * 3600_000 });

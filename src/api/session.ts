@@ -59,7 +59,7 @@ export async function refreshMenu(here: Whereabouts, { store, menuOnly }: MenuRe
 export async function refreshUserInfo(): Promise<ApiResponse<UserInfo>> {
   const current = sameUser();
   const answer = await getUserInfo();
-  if (Number(answer.code) === 200 && current()) {
+  if (Number(answer.code) === 200 && answer.data && current()) {
     localStorage.setItem('userInfo', JSON.stringify(answer.data));
   }
   return answer;

@@ -167,6 +167,9 @@ export class RootComponent {
       void disconnectIm();
     }
     await this.showRoot();
+    if (!this.navigation.signedIn) {
+      void this.navigation.closeOverlays(); // the pages below could still open something until now
+    }
   }
 
   private async showRoot(): Promise<void> {

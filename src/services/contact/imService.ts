@@ -5,19 +5,42 @@ import { storedRYToken } from '../session/sessionStore';
 export const imClient = () => phone.messaging;
 export const emojiList = () => phone.messaging.emojis;
 
+/** The messaging token of the user whose chats may come in. */
+let present = '';
+
+/** Nobody waits longer for a client that hangs. */
+const PATIENCE = 2000;
+
 /** Connects with the user's messaging token; false when that fails. An open connection is another user's and goes first. */
 export async function connectIm(token: string): Promise<boolean> {
-  await disconnectIm();
-  return succeeds(phone.messaging.connect(token));
+  present = token;
+  await closed();
+  return present === token && stays(phone.messaging.connect(token));
 }
 
 export async function disconnectIm(): Promise<void> {
-  await succeeds(phone.messaging.disconnect());
+  present = '';
+  await closed();
 }
 
 /** Connects again after a failure with this status; 30001 needs a fresh connection. */
 export function reconnectIm(status: number): Promise<boolean> {
-  return status === 30001 ? connectIm(storedRYToken() ?? '') : succeeds(phone.messaging.reconnect());
+  return status === 30001 ? connectIm(storedRYToken() ?? '') : stays(phone.messaging.reconnect());
+}
+
+/** A connection that hung while the user changed may come about after the next user's, whose place it then takes. */
+async function stays(connection: Promise<unknown>): Promise<boolean> {
+  const user = present;
+  const open = await succeeds(connection);
+  if (open && user !== present) {
+    void (present ? connectIm(present) : disconnectIm());
+    return false;
+  }
+  return open;
+}
+
+function closed(): Promise<unknown> {
+  return Promise.race([succeeds(phone.messaging.disconnect()), new Promise(resolve => setTimeout(resolve, PATIENCE))]);
 }
 
 function succeeds(step: Promise<unknown>): Promise<boolean> {

@@ -115,7 +115,7 @@ export class PushService {
         if (code !== 200) {
           return msg;
         }
-        if (current()) {
+        if (data && current()) {
           localStorage.setItem('userInfo', JSON.stringify(data));
         }
         return '';

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { ask } from '../questions/ask';
+import { Navigation } from '../ways/navigation';
 import { PageStack } from '../ways/pageStack';
 import { storedMenu } from './sessionStore';
 
@@ -13,6 +14,7 @@ export class IdentityGate {
   readonly permission = signal(false);
 
   private readonly stack = inject(PageStack);
+  private readonly navigation = inject(Navigation);
 
   hasPermission(): void {
     this.permission.set(!!storedMenu()?.personInfoComplete);
@@ -20,7 +22,7 @@ export class IdentityGate {
 
   /** Leads to what is missing; only once the page is fully in, since the user may still be swiping. */
   verify(): void {
-    const menu = storedMenu();
+    const menu = this.navigation.signedIn ? storedMenu() : null;
     if (menu && !menu.personInfoComplete) {
       void this.needIdCardAuth();
     } else if (menu?.needFaceMatch) {

@@ -67,6 +67,7 @@ it.each([
 
 it.each([
   { name: 'refused', answer: async () => new Response('', { status: 400 }), sentToSignIn: 1 },
+  { name: 'met by a fault of the server', answer: async () => new Response('', { status: 503 }), sentToSignIn: 0 },
   { name: 'without any answer', answer: () => Promise.reject(new TypeError()), sentToSignIn: 0 },
 ])('keeps the session when the refresh is $name', async ({ answer, sentToSignIn }) => {
   requests.mockImplementation(answer);

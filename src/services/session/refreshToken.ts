@@ -66,8 +66,9 @@ export class RefreshTokenProvider {
         }
       }
     } catch (failure) {
-      // without any answer the token may still be good for hours, and the next run asks again
-      if (failure instanceof RequestFailure && failure.status && storedRefreshToken() === sent) {
+      // anything but a refusal may pass, and the token may be good for hours: the next run asks again
+      const refused = failure instanceof RequestFailure && failure.status >= 400 && failure.status < 500;
+      if (refused && storedRefreshToken() === sent) {
         this.events.publish('loginRoot');
       }
     }

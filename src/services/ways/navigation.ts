@@ -70,7 +70,11 @@ export class Navigation {
   async closeOverlays(): Promise<void> {
     while (closeTopLayer());
     const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover');
-    await Promise.all([...overlays].map(overlay => overlay.dismiss()));
+    await Promise.all([...overlays].map(async overlay => {
+      if (!(await overlay.dismiss())) {
+        overlay.addEventListener('didPresent', () => void overlay.dismiss(), { once: true }); // it is just being made
+      }
+    }));
   }
 
   private async present(name: PageName, params: PageParams, transition: ModalTransition): Promise<HTMLIonModalElement> {

@@ -1,15 +1,16 @@
 import { authenticateIdCard } from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
 
 /**
  * Has the back end verify the user by a picture of the ID card's portrait side (base64 text). Answers whether it has;
- * of a failure the request client has told what there is to tell.
+ * a refusal is told here.
  */
 export async function verifyIdCard(picture: string): Promise<boolean> {
   const answer = await authenticateIdCard('front', encodeURIComponent(picture)).catch(() => undefined);
-  if (Number(answer?.code) !== 200) {
+  if (!answer || refuse(answer, 'error')) {
     return false;
   }
-  const number = answer?.data?.words_result?.['公民身份号码']?.words;
+  const number = answer.data?.words_result?.['公民身份号码']?.words;
   if (number) {
     localStorage.setItem('idNUm', number);
   }

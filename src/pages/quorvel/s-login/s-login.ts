@@ -128,11 +128,11 @@ export class SLoginPage {
   private showPsdLogin(): void {
     if (appConfig.mode === 'prod') {
       this.showTab1Flag = !this.showTab1Flag;
-      void this.showTabsFn();
+      void this.showTabsFn(true);
     }
   }
 
-  private async showTabsFn(): Promise<void> {
+  private async showTabsFn(anew = false): Promise<void> {
     if (phone.kind === 'ios' || /ipod|ipad/i.test(await phone.shell.model())) {
       const { code, data } = await getLatestAppVersion();
       if (Number(code) !== 200 || !data?.latest) {
@@ -141,15 +141,16 @@ export class SLoginPage {
       this.inReview = compareVersions(data.latest.replace('v', ''), appConfig.nativeApp.version) < 0;
     }
     if (this.inReview) {
-      this.setTabs([byPassword, bySms]);
+      this.setTabs([byPassword, bySms], anew);
     } else {
-      this.setTabs(this.showTab1Flag ? [byPassword, bySms, byFace] : [bySms, byFace]);
+      this.setTabs(this.showTab1Flag ? [byPassword, bySms, byFace] : [bySms, byFace], anew);
     }
   }
 
-  /** The tabs may come late: what the user has begun to fill in stays in sight. */
-  private setTabs(tabs: (typeof byPassword)[]): void {
-    const begun = this.tabId() === byPassword.id ? this.username() || this.password() : this.sms.phone();
+  /** Chooses the first tab; but the tabs may come late, and a form that the user has begun to fill in stays in sight. */
+  private setTabs(tabs: (typeof byPassword)[], anew = false): void {
+    const typed: Record<number, string> = { [byPassword.id]: this.username() || this.password(), [bySms.id]: this.sms.phone() };
+    const begun = !anew && typed[this.tabId()];
     this.tabs.set(tabs);
     if (!begun || !tabs.some(({ id }) => id === this.tabId())) {
       this.tabId.set(tabs[0].id);

@@ -99,10 +99,7 @@ export class SignOn {
   /** Answers the selected store. */
   private async _getStoreList(): Promise<StoreEntry> {
     const stores = await ask<StoreEntry[]>('api/v1/user/stores');
-    const selected = stores?.find(store => store.select === true);
-    if (!selected) {
-      throw new Error('no store');
-    }
+    const selected = needed(stores?.find(store => store.select === true));
     keep('storeList', stores);
     keep('storeSelectInfo', selected);
     return selected;
@@ -116,13 +113,13 @@ export class SignOn {
       }
     }
     const records: Promise<unknown>[] = [
-      ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', user)),
+      ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', needed(user))),
       refreshMenu(here).then(answer => accepted(answer, answer.msg || FAILED)),
-      ask<string>('api/v1/rongyun/token').then(token => {
-        saveRYToken(token);
-        void (byFace ? disconnectIm() : connectIm(token));
+      ask<string | null>('api/v1/rongyun/token').then(token => {
+        saveRYToken(token ?? '');
+        void (byFace || !token ? disconnectIm() : connectIm(token));
       }),
-      ask('api/v1/user/permission').then(permission => keep('permission', permission)),
+      ask('api/v1/user/permission').then(permission => keep('permission', permission ?? [])),
       getDirectStoreConfig(code).then(answer => keep('directStore', accepted(answer) || false)),
     ];
     if (!byFace) {
@@ -137,6 +134,14 @@ export class SignOn {
       throw failures.find(failure => failure instanceof Refusal) ?? failures[0];
     }
   }
+}
+
+/** A record that no session does without. */
+function needed<T>(record: T): NonNullable<T> {
+  if (!record) {
+    throw new Error('nothing served');
+  }
+  return record;
 }
 
 function keep(key: string, value: unknown): void {

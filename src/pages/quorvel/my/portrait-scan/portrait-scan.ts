@@ -76,8 +76,8 @@ export class PortraitScanPage {
 
   /** Nobody leaves before the new menu record is there: with the old one the tab below would ask for the face again. */
   private async _faceMatch(picture: string): Promise<boolean> {
-    const { code } = await matchFace(this.avatar, picture);
-    return Number(code) === 200 && this.refreshed(refreshMenu(this.here, { menuOnly: true }));
+    const answer = await matchFace(this.avatar, picture);
+    return !refuse(answer, 'error') && this.refreshed(refreshMenu(this.here, { menuOnly: true }));
   }
 
   /** Without fresh records the user has to sign in again. */
