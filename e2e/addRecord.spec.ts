@@ -96,6 +96,23 @@ test('a second record can follow at once', async ({ page }) => {
   await expect(hub(page).locator('customer-records li').first()).toContainText('又来电话了');
 });
 
+test('a record never brings back the vehicle that the profile has changed', async ({ page, failNext }) => {
+  await openForm(page);
+  await row(page, '返回').click();
+  await hub(page).getByRole('button', { name: '编辑资料' }).click();
+  await page.getByRole('button', { name: '意向车型' }).click();
+  await page.locator('page-modelSelection nav button').last().click();
+  await page.locator('page-modelSelection .columns > div button').last().click();
+  await page.locator('page-modelSelection').getByRole('button', { name: '保存' }).click();
+  await expect(page.locator('page-modelSelection')).toHaveCount(0);
+  const chosen = (await page.getByRole('button', { name: '意向车型' }).locator('output').textContent())!;
+  await failNext(`${api}/potential/follow/100001/queryCustomerDetailNew`, { delay: 3000, status: 502 });
+  await page.locator('page-editPotential').getByRole('button', { name: '保存' }).click();
+  await expect(page.locator('page-editPotential')).toHaveCount(0);
+  await hub(page).getByRole('button', { name: '添加跟进记录' }).click();
+  await expect(row(page, '意向车型')).toContainText(chosen);
+});
+
 test('the date that a level proposes goes with that level only', async ({ page, failNext }) => {
   await openForm(page);
   await choose(page, { 跟进结果: '待定', 意向级别: 'C' });
@@ -124,7 +141,7 @@ test('a refused record keeps what was typed, and is saved once', async ({ page, 
   await choose(page, { 跟进结果: '战败' });
   await row(page, '战败原因').click();
   await page.getByRole('button', { name: '确认' }).click();
-  await failNext(saving, { body: { code: 409, msg: '该客户正在审核' } });
+  await failNext(saving, { body: { code: 500, msg: '该客户正在审核' } });
   await row(page, '保存').click();
   await expect(page.getByText('该客户正在审核')).toBeVisible();
 

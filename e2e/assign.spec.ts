@@ -144,6 +144,34 @@ test('a test drive is given to a specialist of the region that was chosen last',
   await expect(hub(page)).toHaveCount(0);
 });
 
+test('employees without a name or an id are listed, and a region without stores changes nothing', async ({ page, signIn, failNext }) => {
+  await signIn('testdrive');
+  await page.evaluate(() => {
+    const menu = JSON.parse(localStorage.getItem('menu')!);
+    menu.dealerConfigs.find(({ configName }: { configName: string }) => configName === 'testDriveAllocation').configValue = 'true';
+    menu.dealerConfigs.find(({ configName }: { configName: string }) => configName === 'testDriveAllocationAll').configValue = 'true';
+    localStorage.setItem('menu', JSON.stringify(menu));
+  });
+  await openCustomer(page);
+  await hub(page).getByRole('button', { name: '试驾' }).click();
+  await page.getByRole('button', { name: '否' }).click();
+  const info = [{ userName: '没有编号' }, { unionId: 7008, userName: null }, { unionId: 7009, userName: '戴萱' }];
+  await failNext(`${api}/dealer/employeesNew/driveAttach`, { body: { code: 200, data: [{ dealerCode: 'S02', info }] } });
+  await page.getByRole('button', { name: '确认' }).click();
+  const choices = picker(page).getByRole('radio');
+  await expect(choices).toHaveCount(3);
+  await expect(picker(page).getByRole('radio', { checked: true })).toHaveCount(0);
+  await choices.last().click();
+
+  for (const [answer, told] of [[{ code: 200, data: [] }, '该地区没有可选的门店'], [{ code: 409, msg: '地区已停用' }, '地区已停用']] as const) {
+    await failNext(`${api}/getStoreInformation`, { body: answer });
+    await picker(page).getByRole('button', { name: '省市' }).click();
+    await page.getByRole('button', { name: '确认' }).last().click();
+    await expect(page.getByText(told)).toBeVisible();
+    await expect(choices.last()).toBeChecked();
+  }
+});
+
 test('a new list of customers clears the one chosen for a visitor', async ({ page, signIn }) => {
   await signIn('consultant');
   await page.goto('/?phone#/relevanceCustomer');

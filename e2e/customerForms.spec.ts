@@ -17,7 +17,7 @@ async function openCustomer(page: Page, custId: number) {
 
 async function openProfile(page: Page, custId: number) {
   await openCustomer(page, custId);
-  await hub(page).locator('sales-toolbar .right button').click();
+  await hub(page).getByRole('button', { name: '编辑资料' }).click();
 }
 
 async function openDemand(page: Page, custId: number) {
@@ -57,9 +57,11 @@ test('a profile is left without a question only when nothing is lost', async ({ 
   const question = page.getByText('是否放弃此次编辑？');
   await openProfile(page, 100001);
   await page.getByRole('textbox', { name: '姓名' }).fill('赵二');
-  await headerBack(page);
+  await page.getByRole('button', { name: '返回' }).last().evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()));
   await expect(question).toBeVisible();
   await page.getByRole('button', { name: '否' }).click();
+  await expect(question).toHaveCount(0);
+  await page.waitForTimeout(500);
   await expect(question).toHaveCount(0);
 
   await failNext(`${api}/potential/follow/100001/updatePotentialCustomer`, refused);

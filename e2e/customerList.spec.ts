@@ -16,7 +16,7 @@ async function openList(page: Page) {
 }
 
 async function openFilter(page: Page) {
-  await list(page).locator('sales-toolbar button').last().click();
+  await list(page).getByRole('button', { name: '筛选' }).click();
   await expect(drawer(page)).toBeVisible();
 }
 
@@ -53,6 +53,36 @@ test('a list goes on to its end, also after a page that failed', async ({ page, 
   await expect(page.getByText('没有更多了')).toBeVisible();
   const phones = await rows(page).locator('.who > span').allTextContents();
   expect(new Set(phones).size).toBe(total);
+});
+
+test('rows that don\'t fill the screen go on after a page that failed', async ({ page, signIn, failNext }) => {
+  await signIn('consultant');
+  await openList(page);
+  await page.setViewportSize({ width: 375, height: 2400 });
+  await failNext(SEARCH, { status: 500, times: 2 });
+  await tab(page, '逾期').click();
+  await list(page).getByRole('button', { name: '搜索' }).click();
+  await list(page).getByPlaceholder('搜索').fill('1380');
+  const again = list(page).getByRole('button', { name: '加载失败，点击重试' });
+  await expect(again).toBeVisible();
+  await again.click();
+  await expect.poll(() => rows(page).count()).toBeGreaterThan(10);
+  await expect(again).toHaveCount(0);
+});
+
+test('a customer of whom hardly anything is served costs no row', async ({ page, signIn, failNext }) => {
+  const day = '2026-03-10 00:00:00';
+  const rowsServed = [
+    { POTENTIAL_CUSTOMERS_ID: '100006', CUSTOMER_NAME: null, MOBILE_PHONE: null, ORDER_SOURCE: null, CONSULTANT_NAME: '林禾', PLAN_ACTION_DATE: day },
+    { POTENTIAL_CUSTOMERS_ID: '100007', CUSTOMER_NAME: '周岚', CONSULTANT_NAME: '林禾', PLAN_ACTION_DATE: null },
+  ];
+  await signIn('consultant');
+  await failNext(SEARCH, { body: { code: '200', msg: null, data: { rows: rowsServed, total: 2 } }, times: 3 });
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.locator('page-s-office .entries button', { hasText: '潜客跟进' }).click();
+  await expect(rows(page).locator('footer')).toHaveText(['顾问:林禾 2026-03-10', '顾问:林禾']);
+  await rows(page).first().getByRole('button').click();
+  await expect(page.locator('customer-profile h2')).toContainText('郑梓涵');
 });
 
 test('a slow tab holds up no other, and a search shows its results from the start', async ({ page, signIn, failNext }) => {

@@ -19,6 +19,10 @@ const stateLabels: Record<number, string> = { 11011003: '跟进中', 11011002: '
 /** Cameras see only those who have been in the store. */
 const faceOf = ({ id, firstVisitAt }: Customer) => firstVisitAt && `/pictures/face/${id}.svg`;
 
+/** What isn't known is left out or, of every fifth customer, served as null. */
+const served = <T extends object>({ id }: Customer, record: T): T =>
+  (Number(id) % 5 ? record : Object.fromEntries(Object.entries(record).map(([name, value]) => [name, value === '' ? null : (value ?? null)]))) as T;
+
 /** The potential customers: their lists and all that the customer's page shows. */
 export function customers(api: Api, world: World) {
   const named = (ask: Ask) => customerOf(world, ask, ask.path.id);
@@ -59,22 +63,22 @@ export function customers(api: Api, world: World) {
   function rowOf(customer: Customer) {
     const model = modelOf(world, customer);
     const isDone = customer.followedOn === day() && customer.followOn !== day();
-    return {
-      POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name, MOBILE_PHONE: customer.phone,
+    return served(customer, {
+      POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name || null, MOBILE_PHONE: customer.phone,
       STAR_LEVEL: yesNo(customer.starred), ORIGINAL_LEVEL: customer.level, ORDER_SOURCE: customer.shops.join(),
       GROUP_CAR_CUSTOMERS: yesNo(customer.groupCar), SERIES_NAME: model?.seriesName,
       MODEL_NAME: model?.name.replace(`${model.seriesName} `, ''),
       daoDianTag: customer.followOn && customer.followOn < day() ? '未及时跟进' : '', CONSULTANT_NAME: nameOf(world, customer.consultant),
       PLAN_ACTION_DATE: midnight(customer.followOn ?? customer.followedOn ?? customer.createdAt), WC_STR: isDone ? '已完成' : '',
       ZB_STR: stateLabels[customer.state], ORDER_TYPE: customer.orderType,
-    };
+    });
   }
 
   api.get('/api/v1/potential/follow/:id/queryCustomerDetailNew', ask => {
     const customer = named(ask);
     const lead = world.leads.find(({ id }) => id === customer.lead);
-    return {
-      POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name, MOBILE_PHONE: customer.phone,
+    return served(customer, {
+      POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name || null, MOBILE_PHONE: customer.phone,
       GENDER: genderOf(customer), age: customer.age, FACE_INFO: faceOf(customer),
       STAR_LEVEL: yesNo(customer.starred), INTENT_LEVEL: customer.level, INTENT_LEVEL_NAME: intentLevelLabel(customer.level),
       CONSULTANT: customer.consultant, CONSULTANT_NAME: nameOf(world, customer.consultant), CREATED_AT_STR: customer.createdAt,
@@ -83,7 +87,7 @@ export function customers(api: Api, world: World) {
       CUSTOMER_BUSINESS_ID: `B${customer.id}`, DEALER_CODE: customer.store, ...intentOf(world, customer), OPEN_ID: customer.wechat,
       PLAN_ACTION_DATE: customer.followOn && midnight(customer.followOn), ACTION_ID: customer.followOn && customer.action,
       ORDER_CONTINUE: customer.locked ? 1 : 0, IS_CONTINUE: customer.followOn ? 0 : 1, GROUP_CAR_CUSTOMERS: yesNo(customer.groupCar),
-    };
+    });
   });
 
   api.get('/api/v1/potential/follow/:id/queryCustomerStage', ask => {
@@ -111,7 +115,7 @@ export function customers(api: Api, world: World) {
   });
 
   api.get('/api/v1/potential/follow/:id/queryCustomerFlowRecord', ask => ({
-    factActionList: historyOf(named(ask)).map(entryOf),
+    factActionList: historyOf(named(ask)).map(entry => served(named(ask), entryOf(entry))),
   }));
 
   api.get('/api/v1/:lead/getRepeatClueRecord', ({ person, path }) => {
@@ -149,7 +153,7 @@ export function customers(api: Api, world: World) {
   }
 
   const linkableOf = (customer: Customer) => ({
-    id: customer.id, name: customer.name, mobileNo: customer.phone, carType: modelOf(world, customer)?.seriesName,
+    id: customer.id, name: customer.name || null, mobileNo: customer.phone, carType: modelOf(world, customer)?.seriesName,
     configName: modelOf(world, customer)?.name, faceImageUrl: faceOf(customer), gender: genderOf(customer), age: customer.age,
     wechatId: customer.wechat,
   });

@@ -98,6 +98,9 @@ Object.assign(customers[4], {
   lead: undefined, channel: undefined, model: undefined, age: undefined, wechat: undefined, demand: undefined,
 });
 
+/** One who has left only a number, somewhere down tomorrow's list. */
+customers.filter(({ store, followOn }) => store === 'S01' && followOn === day(1))[7].name = '';
+
 /** The customers who write in their own app. */
 partners.forEach((partner, row) => Object.assign(customers[row + 6], { name: partner.name, userId: partner.id }));
 

@@ -55,7 +55,7 @@ export class HomePage implements Refreshable {
   protected readonly monthMenu = computed(() => this.menu().find(entry => entry.menuName === '当月进展'));
   protected readonly hasAcademy = computed(() => this.menu().some(entry => entry.menuName === '川桐学社'));
   protected readonly tiles = computed(() =>
-    TILES.filter(({ label }) => this.monthMenu()?.submenu?.some(entry => entry.menuName.includes(label))),
+    TILES.filter(({ label }) => this.monthMenu()?.submenu?.some(entry => entry.menuName?.includes(label))),
   );
   protected readonly month = signal('');
   protected readonly state = figure((codes: string, roleType: string, _month: string) => getProgressOfCurrentMonth(codes, roleType));

@@ -32,7 +32,7 @@ export class DefeatModelPage {
     if (refuse(answer, 'error')) {
       return false;
     }
-    this.navSegmentList.set(answer.data ?? []);
+    this.navSegmentList.set((answer.data ?? []).filter(({ compatibleBrand }) => compatibleBrand));
     this.seriesSelect(this.navSegmentList()[0]);
     return true;
   });

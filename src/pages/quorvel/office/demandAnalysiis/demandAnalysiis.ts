@@ -72,7 +72,7 @@ export class DemandAnalysiisPage {
     if (refuse(stored, 'error')) {
       return false;
     }
-    this.fill(dict.data, stored.data ?? {});
+    this.fill(dict.data ?? {}, stored.data ?? {});
     return true;
   });
 
@@ -99,7 +99,7 @@ export class DemandAnalysiisPage {
     }
   }
 
-  private fill(dict: RequirementAnalysisDict, stored: RequirementAnalysis): void {
+  private fill(dict: Partial<RequirementAnalysisDict>, stored: RequirementAnalysis): void {
     for (const { group, multi, text } of rows) {
       if (group) {
         const options = (dict[group] ?? []).map(({ codeId, codeCnDesc }) => ({ id: codeId, value: codeCnDesc }));
@@ -108,7 +108,7 @@ export class DemandAnalysiisPage {
       } else if (text) {
         this.change(text, stored[text] ?? '');
       } else {
-        this.change('planPurchaseTime', localTime(stored.planPurchaseTime, 'YYYY-mm-dd') || stored.planPurchaseTime);
+        this.change('planPurchaseTime', localTime(stored.planPurchaseTime, 'YYYY-mm-dd') || (stored.planPurchaseTime ?? ''));
       }
     }
   }

@@ -68,8 +68,9 @@ export class KpiRings {
     if (!core) {
       return undefined;
     }
-    const whole = core[done] || core[of] ? core[of] : 1;
+    const [part, all] = [core[done] ?? 0, core[of] ?? 0];
+    const whole = part || all ? all : 1;
     const colors = ['transparent', this.charts.colorArray[index]];
-    return this.charts.getSizePieOptions(colors, ['81.25%', '100%'], '', whole - core[done], core[done]);
+    return this.charts.getSizePieOptions(colors, ['81.25%', '100%'], '', whole - part, part);
   }
 }

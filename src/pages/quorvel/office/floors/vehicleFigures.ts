@@ -40,7 +40,7 @@ export class VehicleFigures {
 function stockFigure<T extends object>(request: (query: StockFiguresQuery) => Promise<ApiResponse<string>>) {
   const figures: Figure<Partial<T>, [StockFiguresQuery]> = figure(async query => {
     const { code, data } = await request(query);
-    const result = code === 200 ? (JSON.parse(data) as StockResult<T>) : undefined;
+    const result = Number(code) === 200 ? (JSON.parse(data) as StockResult<T>) : undefined;
     return { code: Number(result?.resultCode), data: { ...figures(), ...result?.data } };
   });
   return figures;

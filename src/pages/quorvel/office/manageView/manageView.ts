@@ -39,7 +39,7 @@ export class ManageViewPage {
   protected readonly consultants = firstLoad(() => this.load());
 
   protected toMenu({ consultantId, consultantName }: ConsultantCount): void {
-    if (this.area) {
+    if (this.area && consultantId) {
       void this.stack.push(this.area.page, { consultantId, consultantName, salesManagerFlg: true });
     }
   }
@@ -50,7 +50,7 @@ export class ManageViewPage {
       menuType: this.area ? this.menuType : '',
       dealerCode: storedStore()?.code ?? '',
     }));
-    if (answer.code !== 200) {
+    if (Number(answer.code) !== 200) {
       return false;
     }
     this.data.set(answer.data?.list ?? []);

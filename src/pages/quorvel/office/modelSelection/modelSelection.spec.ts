@@ -19,16 +19,21 @@ afterEach(() => {
 
 async function openPicker(params = {}) {
   const held: Record<string, () => void> = {};
+  const failing = new Set<string>();
   const asked: string[] = [];
+  const back = vi.fn();
   vi.stubGlobal('fetch', async (address: string) => {
     const code = new URL(address, 'http://localhost').searchParams.get('seriseCode');
     if (code) {
       asked.push(code);
       await (code in held && new Promise<void>(resolve => (held[code] = resolve)));
+      if (failing.has(code)) {
+        throw new Error('no network');
+      }
     }
     return new Response(JSON.stringify({ code: 200, data: code ? models(code) : varieties }));
   });
-  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { params, handBack, back: vi.fn() } }] });
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { params, handBack, back } }] });
   const fixture = TestBed.createComponent(ModelSelectionPage);
   const settle = async () => {
     await new Promise(resolve => setTimeout(resolve, 20));
@@ -37,6 +42,8 @@ async function openPicker(params = {}) {
   await settle();
   return {
     asked,
+    back,
+    failing,
     /** Keeps back the answer for a series; the result lets it go. */
     hold(code: string) {
       held[code] = () => {};
@@ -90,6 +97,31 @@ it('waits with "保存" for the models of the series', async () => {
   release();
   await picker.settle();
   expect(picker.leave().carInfo).toMatchObject({ model: '岚影 舒适型' });
+});
+
+it('waits no longer once another series is tapped', async () => {
+  const picker = await openPicker();
+  const release = picker.hold('岚影');
+  await picker.tap('岚影');
+  await picker.tap('保存');
+  await picker.tap('岚风');
+  release();
+  await picker.settle();
+  expect(picker.back).not.toHaveBeenCalled();
+  expect(picker.leave().carInfo).toBeUndefined();
+});
+
+it('hands back a series alone whose models can\'t be had', async () => {
+  const picker = await openPicker();
+  const release = picker.hold('岚影');
+  picker.failing.add('岚影');
+  await picker.tap('岚影');
+  await picker.tap('保存');
+  release();
+  await picker.settle();
+  expect(picker.back).not.toHaveBeenCalled();
+  await picker.tap('保存');
+  expect(picker.leave().carInfo).toMatchObject({ seriesName: '岚影', model: '' });
 });
 
 it('hands back no vehicle when it is left without "保存"', async () => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '#api/salesApi';
 import { refuse } from '#api/shared/answers';
@@ -6,8 +6,6 @@ import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { brandOptions } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
 import type { CarInfo } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 
@@ -30,11 +28,11 @@ export class ModelSelectionPage {
   protected readonly model = signal<VehicleModel | undefined>(undefined);
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly varieties = signal<VehicleVariety[]>([]);
-  /** Whether the models of the series have come. */
-  private models: Promise<boolean> = Promise.resolve(true);
+  /** "保存" was tapped before the models came. Another tap ends the waiting. */
+  protected readonly waiting = signal(false);
   private carInfo?: CarInfo;
+  protected readonly models = firstLoad(() => this.loadModels());
   protected readonly vehicles = firstLoad(async () => {
     const answer = await getVehicleSeries();
     if (refuse(answer, 'error')) {
@@ -44,6 +42,15 @@ export class ModelSelectionPage {
     this.seriesSelect(this.seriesList()[0]);
     return true;
   });
+
+  constructor() {
+    effect(() => {
+      if (this.waiting() && (this.models.loaded() || this.models.failed())) {
+        this.waiting.set(false);
+        untracked(() => this.models.loaded() && this.confirm());
+      }
+    });
+  }
 
   ionViewWillLeave(): void {
     this.stack.handBack({ pageParams: this.stack.params['pageParams'] ?? '', from: 'modelSelect', carInfo: this.carInfo });
@@ -58,12 +65,17 @@ export class ModelSelectionPage {
     this.series.set(series);
     this.modelList.set([]);
     this.model.set(undefined);
-    this.models = series ? this.loadModels(series) : Promise.resolve(true);
+    this.waiting.set(false);
+    void this.models.again();
   }
 
-  /** Without a tap the first model counts, unless the opener wants a series alone to be possible. */
-  protected readonly confirm = oneAtATime(async () => {
-    if (!this.vehicles.loaded() || !(await this.models)) {
+  /** Without a tap the first model counts, unless the opener wants a series alone to be possible or there is none to be had. */
+  protected confirm(): void {
+    if (!this.vehicles.loaded()) {
+      return;
+    }
+    if (!this.models.loaded() && !this.models.failed()) {
+      this.waiting.set(true);
       return;
     }
     const { id: varietyId, label: varietyName } = this.navSegment();
@@ -72,14 +84,15 @@ export class ModelSelectionPage {
     const { modelId: model = '', modelName = '', modelCode = '' }: Partial<VehicleModel> = this.model() ?? first ?? {};
     this.carInfo = { varietyId, varietyName, seriesId, seriesCode, seriesName, model, modelName, modelCode };
     void this.stack.back();
-  });
+  }
 
-  private async loadModels(series: VehicleSeries): Promise<boolean> {
-    const answer = await getVehicleModels(series.seriesCode).catch(() => undefined);
-    if (series === this.series()) {
-      this.modelList.set(answer?.data ?? []);
-      answer || this.toast.error('网络异常');
+  private async loadModels(): Promise<boolean> {
+    const series = this.series();
+    const answer = series && (await getVehicleModels(series.seriesCode).catch(() => null));
+    if (series !== this.series()) {
+      return false; // the newer series has its own
     }
-    return !!answer;
+    this.modelList.set(answer?.data ?? []);
+    return answer !== null && !(answer && refuse(answer, 'error'));
   }
 }

@@ -55,9 +55,9 @@ export class ClueAddressList {
   protected readonly search = wireSearch(keyword => this.keyword.set(keyword));
   /** The employees shown. */
   protected readonly saleConsultantsListUl = computed(() =>
-    this.dealer()?.employees()?.filter(({ userName }) => userName.includes(this.keyword())));
+    this.dealer()?.employees()?.filter(({ userName }) => (userName ?? '').includes(this.keyword())));
   protected readonly checkedConsultant = computed(() =>
-    this.dealer()?.employees()?.find(({ unionId }) => unionId === this.checked()));
+    this.dealer()?.employees()?.find(({ unionId }) => unionId != null && unionId === this.checked()));
 
   private readonly employeeColumn = viewChild<ElementRef<HTMLElement>>('employees');
   private readonly checked = signal<Code | undefined>(undefined);
@@ -91,7 +91,7 @@ export class ClueAddressList {
     const region = await this.regions.choose({ noArea: '不选择' });
     if (region) {
       this.form = { city: String(region.city.id), county: String(region.area.id) };
-      void this.stores.again();
+      await this.loading.during(this.stores.again(), '');
     }
   });
 
@@ -130,17 +130,20 @@ export class ClueAddressList {
   }
 
   private async showStores(): Promise<boolean> {
-    this.dealer.set(undefined);
     const stores = await this.loadStores();
-    if (stores) {
+    if (stores?.length) {
       this.saleConsultantsList.set(stores);
-      stores.length && (await this.seriesSelect(stores[0]));
+      await this.seriesSelect(stores[0]);
     }
     return true;
   }
 
   private async _getStoreInformation(): Promise<StoreTab[]> {
-    const stores = served(await getStoreInformation(this.form.city, this.form.county));
+    const answer = await getStoreInformation(this.form.city, this.form.county);
+    const stores = served(answer);
+    if (!refuse(answer) && !stores.length) {
+      this.toast.warn('该地区没有可选的门店');
+    }
     return stores.map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
   }
 

@@ -14,6 +14,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import { contact } from '#services/contact/contact';
 import { show } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import { localTime, storedMenu, storedRole } from '#services/session/sessionStore';
@@ -64,7 +65,10 @@ export class CustomerDetails {
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
   private readonly labels = viewChild.required(CustomerLabels);
+  private readonly loading = inject(LoadingService);
   private readonly askCustomer = latest(queryCustomerDetailNew);
+  /** The record shown may have changed since. */
+  private outdated = true;
 
   private readonly lookingOn = this.params.salesManagerFlg || this.params.onlineOrder_isShow || storedRole() === 'sales_manager';
   /** Empty once the customer can only be looked at, which lasts until the page closes. */
@@ -78,9 +82,6 @@ export class CustomerDetails {
   });
 
   ionViewWillEnter(): void {
-    if (this.params.addRecordFlg) {
-      this.userInfo.update(customer => ({ ...customer, ACTION_ID: undefined })); // done; the next one is still to come
-    }
     this.load();
   }
 
@@ -114,7 +115,7 @@ export class CustomerDetails {
     const { CLUE_RECORD_ID } = this.userInfo();
     const answer = CLUE_RECORD_ID ? await getRepeatClueRecord(CLUE_RECORD_ID).catch(() => undefined) : undefined;
     if (answer?.data?.length && this.stack.onTop) {
-      await show(answer.data.map(clue => `${localTime(clue.CREATED_AT, 'YYYY-mm-dd HH:MM')}\n${clue.CLUE_LABEL}`).join('\n\n'));
+      await show(answer.data.map(clue => `${localTime(clue.CREATED_AT, 'YYYY-mm-dd HH:MM')}\n${clue.CLUE_LABEL ?? ''}`).join('\n\n'));
     }
   });
 
@@ -130,8 +131,8 @@ export class CustomerDetails {
     this.open('DemandAnalysiisPage');
   }
 
-  protected toAddRecord(): void {
-    const customerDetailsForm = this.userInfo();
+  protected readonly toAddRecord = oneAtATime(async () => {
+    const customerDetailsForm = await this.newest();
     this.open('AddRecord', {
       id: customerDetailsForm.ACTION_ID,
       userId: this.potentialCustomersId,
@@ -142,12 +143,27 @@ export class CustomerDetails {
         modelName: customerDetailsForm.CONFIG_NAME,
       },
       customerDetailsForm,
-    });
-  }
+    }, customerDetailsForm);
+  });
+
+  /**
+   * The record for a form that saves what it starts with: one that is being renewed would overwrite what has changed.
+   * Empty where it can't be had.
+   */
+  protected readonly newest = async (): Promise<Partial<PotentialCustomerDetail>> => {
+    if (this.outdated) {
+      await this.loading.during(this.loadCustomer(), '');
+    }
+    if (this.outdated) {
+      this.toast.error('加载失败，请重试');
+      return {};
+    }
+    return this.userInfo();
+  };
 
   /** Opens a page about the customer, once there is one. */
-  private open(page: PageName, params: PageParams = {}): void {
-    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId } = this.userInfo();
+  private open(page: PageName, params: PageParams = {}, customer = this.userInfo()): void {
+    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId } = customer;
     if (potentialCustomersId) {
       void this.stack.push(page, { potentialCustomersId, ...params });
     }
@@ -163,6 +179,7 @@ export class CustomerDetails {
   }
 
   private async loadCustomer(): Promise<void> {
+    this.outdated = true;
     const answer = await this.askCustomer(this.potentialCustomersId).catch(() => null);
     if (!answer) {
       this.unreached.set(answer === null && !this.userInfo().POTENTIAL_CUSTOMERS_ID);
@@ -170,6 +187,7 @@ export class CustomerDetails {
     }
     this.unreached.set(false);
     if (Number(answer.code) === 200) {
+      this.outdated = false;
       const { PLAN_ACTION_DATE, ...customer }: Partial<PotentialCustomerDetail> = answer.data ?? {};
       this.userInfo.set({ ...customer, PLAN_ACTION_DATE: localTime(PLAN_ACTION_DATE, 'Y-m-d H:M:S') });
       void this.customerPortrail.load(customer.MOBILE_PHONE ?? '');

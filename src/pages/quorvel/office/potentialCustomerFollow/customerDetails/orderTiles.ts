@@ -1,19 +1,21 @@
 import { Component, inject, input } from '@angular/core';
 import type { PotentialCustomerDetail } from '#api/salesApi';
+import { oneAtATime } from '#services/questions/oneAtATime';
 import { PageStack } from '#services/ways/pageStack';
 
 /** What comes after the talks: an order, a quote and the contract. */
 @Component({ selector: 'order-tiles', templateUrl: './orderTiles.html', styleUrl: './orderTiles.scss' })
 export class OrderTiles {
-  readonly customer = input.required<Partial<PotentialCustomerDetail>>();
+  /** The customer's newest record: an order starts with the vehicle in it. */
+  readonly customer = input.required<() => Promise<Partial<PotentialCustomerDetail>>>();
 
   protected readonly directStore = localStorage.getItem('directStore') === 'true';
   /** These stores sell through the online shop. */
   private readonly sellsOnline = this.directStore || localStorage.getItem('franchiseStore') === 'true';
   private readonly stack = inject(PageStack);
 
-  protected createOrder(): void {
-    const userInfo = this.customer();
+  protected readonly createOrder = oneAtATime(async () => {
+    const userInfo = await this.customer()();
     if (!userInfo.POTENTIAL_CUSTOMERS_ID) {
       return;
     }
@@ -22,12 +24,12 @@ export class OrderTiles {
     } else {
       void this.stack.push('CreateOrderPage', { userInfo });
     }
-  }
+  });
 
-  protected toQuote(): void {
-    const userInfo = this.customer();
-    if (userInfo.POTENTIAL_CUSTOMERS_ID && this.sellsOnline) {
+  protected readonly toQuote = oneAtATime(async () => {
+    const userInfo = this.sellsOnline ? await this.customer()() : {};
+    if (userInfo.POTENTIAL_CUSTOMERS_ID) {
       void this.stack.push('OnlineOrderPage', { potentialCustomerId: userInfo.POTENTIAL_CUSTOMERS_ID, userInfo, quote: true });
     }
-  }
+  });
 }

@@ -148,7 +148,7 @@ export class AddRecord {
       return;
     }
     const entry = this.formData();
-    this.saved = !!(await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), { busy: '' }));
+    this.saved = !!(await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), { busy: '', always: true }));
     if (this.saved) {
       this.toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
@@ -192,7 +192,7 @@ export class AddRecord {
   private async findAction(): Promise<void> {
     const answer = this.formData().id ? undefined : await queryCustomerDetailNew(this.params.userId ?? '').catch(() => undefined);
     if (Number(answer?.code) === 200) {
-      this.change({ id: answer?.data.ACTION_ID ?? null });
+      this.change({ id: answer?.data?.ACTION_ID ?? null });
     }
   }
 }

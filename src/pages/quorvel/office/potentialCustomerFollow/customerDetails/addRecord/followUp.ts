@@ -33,15 +33,15 @@ export const newEntry = ({ id, potentialCustomersId, receptionRecordId }: Partia
 });
 
 /** The vehicle that the customer wants is also the one lost, whichever row it was chosen in. */
-export const vehicleFields = ({ varietyId = '', seriesId = '', model = '', modelName = '' }: CarInfo): Partial<FollowUpEntry> => ({
-  intentionBrand: varietyId,
-  intentionSeries: seriesId,
-  intentionModel: model,
-  intentionModelVal: modelName,
-  defeatBrand: varietyId,
-  defeatSeries: seriesId,
-  defeatModel: model,
-  defeatModelVal: modelName,
+export const vehicleFields = ({ varietyId, seriesId, model, modelName }: CarInfo): Partial<FollowUpEntry> => ({
+  intentionBrand: varietyId ?? '',
+  intentionSeries: seriesId ?? '',
+  intentionModel: model ?? '',
+  intentionModelVal: modelName ?? '',
+  defeatBrand: varietyId ?? '',
+  defeatSeries: seriesId ?? '',
+  defeatModel: model ?? '',
+  defeatModelVal: modelName ?? '',
 });
 
 /** The rows that the form shows; what the other ones hold is sent all the same. */
