@@ -102,8 +102,8 @@ const modules = {
   TestDriveSearchCarPage: notOpen,
   // pages/quorvel/office/clueWash/
   ClueAddressList: () => import('#pages/quorvel/office/clueWash/clueAddressList/clueAddressList'),
-  ClueFollowRecord: notOpen,
-  SneakDistributePage: notOpen,
+  ClueFollowRecord: () => import('#pages/quorvel/office/clueWash/clueFollowRecord/clueFollowRecord'),
+  SneakDistributePage: () => import('#pages/quorvel/office/clueWash/sneakDistribute/sneakDistribute'),
   // pages/quorvel/office/cluesInto/
   CreateCluePage: notOpen,
   // pages/quorvel/office/customerCare/

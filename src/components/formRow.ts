@@ -7,6 +7,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
     <label>
       <span>{{ label() }}@if (required()) {<em>*</em>}@if (note()) {<small>{{ note() }}</small>}</span>
       <ng-content select="input, textarea" />
+      @if (text() !== undefined) {<output>{{ text() }}</output>}
     </label>
     <ng-content />
   `,
@@ -19,6 +20,8 @@ export class FormRow {
   /** Follows the label in small letters, such as "(多选)". */
   readonly note = input('');
   readonly below = input(false, { transform: booleanAttribute });
+  /** A value that only shows. */
+  readonly text = input<string | null>();
 }
 
 /** A row whose value is chosen elsewhere: in a picker or on another page. The page listens to `click`. */

@@ -1,5 +1,6 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, Pipe, PipeTransform } from '@angular/core';
 import type { Code } from '#api/shared/records';
+import { intentLevelOptions, labelOf } from '#services/codeDictionaries';
 
 const LEVELS: Record<string, [letter: string, colour: string]> = {
   15191008: ['订', '#54b83b'],
@@ -28,6 +29,14 @@ export class LevelBadge {
   readonly code = input<Code | null | undefined>();
   readonly other = input('');
   protected readonly level = computed(() => LEVELS[String(this.code())] ?? ['', this.other()]);
+}
+
+/** Leaves out the levels of those who have ordered or are lost, which some lists don't show. */
+@Pipe({ name: 'openLevel' })
+export class OpenLevelPipe implements PipeTransform {
+  transform(code: Code | null | undefined): Code | null | undefined {
+    return labelOf(intentLevelOptions, code) && code;
+  }
 }
 
 /** Boy, girl or, for companies, nothing. */

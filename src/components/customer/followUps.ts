@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import type { FollowUpRecord } from '#api/salesApi';
 import { phone } from '#platform/phone';
 import { sameCode } from '#services/codeDictionaries';
@@ -15,6 +15,8 @@ import { followUpRow, type FollowUpRow } from './historyRows';
 })
 export class FollowUps {
   readonly records = input<FollowUpRecord[]>([]);
+  /** A lead's records name the wanted vehicle, a customer's only the one bought elsewhere. */
+  readonly ofLead = input(false, { transform: booleanAttribute });
 
   protected readonly factActionList = computed(() => this.records().map(followUpRow));
   private readonly audio = inject(AudioPlayerService);

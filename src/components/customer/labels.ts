@@ -20,7 +20,8 @@ import { chipsOf, demandLabels, type Lable, removeDuplicatesLabel, userLabels } 
   `,
 })
 export class CustomerLabels implements OnInit {
-  readonly customerId = input.required<Code>();
+  /** Leads have none. */
+  readonly customerId = input<Code>('');
   readonly phone = input<string>();
 
   protected readonly chips = computed(() => chipsOf(this.lable()));

@@ -37,12 +37,12 @@ export async function ask(
   return role === 'confirm';
 }
 
-/** Tells the user something that they must confirm; settles once the box is closed. */
+/** Tells the user something; settles once the box is closed, with false if the back button closed it. */
 export async function tell(
   message: string, { title = '提示', yes = '确定', closable = true, person }: Omit<Question, 'no'> = {},
 ): Promise<boolean> {
   const box = await present({ header: title, message, buttons: [{ text: yes, role: 'confirm' }], backdropDismiss: closable }, person);
-  return (await box.onDidDismiss()).role === 'confirm';
+  return !!(await box.onDidDismiss()).role;
 }
 
 /** Asks for one of two answers; without either, when the user closes the box, the answer is `undefined`. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import {
-  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getRepeatClueRecord, getUserInfoByTel,
+  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getUserInfoByTel,
   type PotentialCustomerDetail, queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
 } from '#api/salesApi';
 import { latest } from '#api/shared/answers';
@@ -10,10 +10,10 @@ import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import type { PageName } from '#app/pages';
 import { CustomerLabels } from '#components/customer/labels';
+import { showRepeatClues } from '#components/customer/repeatClues';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import { contact } from '#services/contact/contact';
-import { show } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
@@ -110,14 +110,7 @@ export class CustomerDetails {
     }
   });
 
-  /** Lists the customer's repeat leads, if there are any. */
-  protected readonly clueOfSource = oneAtATime(async () => {
-    const { CLUE_RECORD_ID } = this.userInfo();
-    const answer = CLUE_RECORD_ID ? await getRepeatClueRecord(CLUE_RECORD_ID).catch(() => undefined) : undefined;
-    if (answer?.data?.length && this.stack.onTop) {
-      await show(answer.data.map(clue => `${localTime(clue.CREATED_AT, 'YYYY-mm-dd HH:MM')}\n${clue.CLUE_LABEL ?? ''}`).join('\n\n'));
-    }
-  });
+  protected readonly clueOfSource = oneAtATime(() => showRepeatClues(this.userInfo().CLUE_RECORD_ID, this.stack));
 
   protected toCustomerPortrait(): void {
     openPage(this.customerPortrail() ?? '');

@@ -1,10 +1,11 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { PotentialCustomerDetail } from '#api/salesApi';
+import { ContactWays } from '#components/customer/contactWays';
 import { clueSourceLabel, sameCode } from '#services/codeDictionaries';
-import { contact } from '#services/contact/contact';
+import type { Person } from '#services/contact/contact';
 
 /** Who the customer is, and the ways to reach them. */
-@Component({ selector: 'customer-profile', templateUrl: './profile.html', styleUrl: './profile.scss' })
+@Component({ selector: 'customer-profile', templateUrl: './profile.html', styleUrl: './profile.scss', imports: [ContactWays] })
 export class CustomerProfile {
   readonly customer = input.required<Partial<PotentialCustomerDetail>>();
   /** Whether the customer can be marked and contacted. */
@@ -17,11 +18,9 @@ export class CustomerProfile {
     const { age, INTENT_LEVEL_NAME } = this.customer();
     return [this.isMale() ? '男' : '女', age && `${age}岁`, INTENT_LEVEL_NAME].filter(Boolean).join(' | ');
   });
-  protected readonly contact = contact;
-
-  protected callSIP(): void {
+  protected readonly person = computed((): Person => {
     const customer = this.customer();
-    void contact.call({
+    return {
       customerName: customer.CUSTOMER_NAME,
       mobilePhone: customer.MOBILE_PHONE,
       age: customer.age,
@@ -31,6 +30,6 @@ export class CustomerProfile {
       createdTime: String(customer.PLAN_ACTION_DATE ?? ''),
       intentLevel: customer.INTENT_LEVEL_NAME,
       modelName: customer.MODEL_NAME,
-    });
-  }
+    };
+  });
 }
