@@ -97,13 +97,18 @@ export interface Lead extends Owned, Contact {
   /** Issued by the maker, else made in the store. */
   fromMaker: boolean;
   platform: string;
-  model: string;
+  model?: string;
   /** 70001001 to claim, …02 to wash, …10 undecided, …06 valid, …03 invalid. */
   status: number;
   createdAt: string;
   contactBy: string;
   /** It came with an order in an online shop. */
   online: boolean;
+  /** The channel of a lead made by hand. */
+  channel?: string;
+  level?: number;
+  /** What the person left with the number. */
+  address?: string;
   /** When the same person left their number again, and where. */
   repeats: { at: string; label: string }[];
 }
@@ -193,6 +198,7 @@ export interface Collision extends Owned {
   createdAt: string;
   /** 10041002 keeps the old consultant, 10041001 takes the new one. */
   decision?: number;
+  decidedAt?: string;
 }
 
 export interface Invitation extends Owned {

@@ -8,6 +8,7 @@ import { outsideRoutes } from './outside.ts';
 import { createPhones } from './phone.ts';
 import { pictureRoutes } from './pictures.ts';
 import { academy } from './routes/academy.ts';
+import { collisions } from './routes/collisions.ts';
 import { customers } from './routes/customers.ts';
 import { employees } from './routes/employees.ts';
 import { followUps } from './routes/followUps.ts';
@@ -51,6 +52,7 @@ const areas = [
   leads,
   insight,
   performance,
+  collisions,
 ];
 
 /** Serves the built app with a demo world of its own. */

@@ -1,6 +1,6 @@
 import type {
-  CareTask, Car, ChatRecord, Collision, Course, Customer, Dealer, Face, Feedback, FollowUp, Inspection, Invitation, Lead, Message, Model, Order,
-  Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
+  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, Face, Feedback, FollowUp, Inspection, Invitation, Lead, Message,
+  Model, Order, Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { collisions, customers, invitations, leads, receptions, testDrives } from './seed/customers.ts';
 import { chatRecords, followUps } from './seed/history.ts';
@@ -58,7 +58,14 @@ export const nameOf = (world: World, unionId?: number) => world.people.find(pers
 
 export const modelOf = (world: World, { model }: { model?: string }) => world.models.find(({ id }) => id === model);
 
-export const genderOf = ({ woman, unit }: Customer) => (unit ? 10021003 : woman ? 10021002 : 10021001);
+export const genderOf = ({ woman, unit }: Contact & { unit?: boolean }) => (unit ? 10021003 : woman ? 10021002 : 10021001);
+
+/** An entry of a history, as it is served. */
+export const entryOf = (world: World, entry: FollowUp) => ({
+  ID: entry.id, CREATED_AT_STR: entry.at, FOLLOW_TYPE: entry.way, INTENT_LEVEL: entry.level, FOLLOW_REMARK: entry.remark,
+  FOLLOW_RESULT: entry.result, LOSE_REASON: entry.loseReason, configName: entry.lostTo, CONSULTANT_NAME: nameOf(world, entry.consultant),
+  EXT_INFO: JSON.stringify(entry.more).replaceAll('"', "'"), EVIDENCE: `[${entry.pictures.join()}]`,
+});
 
 /** The wanted vehicle, as the customer's own record has it: ids and names stand one step too low. */
 export function intentOf(world: World, customer: Customer) {

@@ -2,11 +2,12 @@ import { intentLevelLabel } from '#services/codeDictionaries';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf } from '../clock.ts';
 import { pageOf } from '../paging.ts';
-import type { Customer, FollowUp } from '../records.ts';
+import type { Customer } from '../records.ts';
 import { customerOf, scopeOf } from '../scope.ts';
+import { userLabels } from '../seed/customers.ts';
 import { brands } from '../seed/vehicles.ts';
 import { openInvitation } from '../steps.ts';
-import { genderOf, intentOf, modelOf, nameOf, type World } from '../world.ts';
+import { entryOf, genderOf, intentOf, modelOf, nameOf, type World } from '../world.ts';
 
 const yesNo = (value: boolean) => (value ? 10041001 : 10041002);
 
@@ -14,7 +15,7 @@ const sourceCodes: Record<string, string> = {
   互联网营销: '15121007', 行销活动: '15121009', 自然到店: '15121006', 客户营销: '15121003',
 };
 
-const stateLabels: Record<number, string> = { 11011003: '跟进中', 11011002: '已战败', 11011001: '已成交' };
+export const stateLabels: Record<number, string> = { 11011003: '跟进中', 11011002: '已战败', 11011001: '已成交' };
 
 /** Cameras see only those who have been in the store. */
 const faceOf = ({ id, firstVisitAt }: Customer) => firstVisitAt && `/pictures/face/${id}.svg`;
@@ -108,14 +109,8 @@ export function customers(api: Api, world: World) {
     };
   });
 
-  const entryOf = (entry: FollowUp) => ({
-    ID: entry.id, CREATED_AT_STR: entry.at, FOLLOW_TYPE: entry.way, INTENT_LEVEL: entry.level, FOLLOW_REMARK: entry.remark,
-    FOLLOW_RESULT: entry.result, LOSE_REASON: entry.loseReason, configName: entry.lostTo, CONSULTANT_NAME: nameOf(world, entry.consultant),
-    EXT_INFO: JSON.stringify(entry.more).replaceAll('"', "'"), EVIDENCE: `[${entry.pictures.join()}]`,
-  });
-
   api.get('/api/v1/potential/follow/:id/queryCustomerFlowRecord', ask => ({
-    factActionList: historyOf(named(ask)).map(entry => served(named(ask), entryOf(entry))),
+    factActionList: historyOf(named(ask)).map(entry => served(named(ask), entryOf(world, entry))),
   }));
 
   api.get('/api/v1/:lead/getRepeatClueRecord', ({ person, path }) => {
@@ -174,11 +169,12 @@ export function customers(api: Api, world: World) {
 
   api.get('/api/v1/potential/getLabel', ask => {
     const customer = byPhone(ask);
+    const known = customer ?? world.leads.find(({ phone, store }) => phone === ask.query.phone && ask.person.roles[store]);
     const series = world.models.filter(({ brandId }) => brandId === brands[0].id).map(({ seriesName }) => seriesName);
-    const turn = Number(customer?.id);
-    return customer && {
-      QLN_DEFINE_USERLABEL: customer.labels.join(),
-      TTB_FOCUS_CARSERIES: customer.userId && {
+    const turn = Number(known?.id);
+    return known && {
+      QLN_DEFINE_USERLABEL: customer ? customer.labels.join() : userLabels[turn % userLabels.length],
+      TTB_FOCUS_CARSERIES: (customer ? customer.userId : turn % 3 === 0) && {
         THIRTY_DAYS_MAXIMUM_CLICKTIMES_CARSERIES: series[0],
         THIRTY_DAYS_MAXIMUM_LENGTH_OF_SINGLESTAY_CARSERIES: series[turn % series.length],
         THIRTY_DAYS_MAXIMUM_LENGTH_OF_TOTALSTAY_CARSERIES: series[0],

@@ -1,14 +1,23 @@
 import { randomUUID } from 'node:crypto';
-import { invalidClueReasonOptions, labelOf } from '#services/codeDictionaries';
+import { clueStatusOptions, intentLevelLabel, invalidClueReasonOptions, labelOf } from '#services/codeDictionaries';
+import { isMobileNumber } from '#services/dates';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { dayOf, now } from '../clock.ts';
+import { day, dayOf, now } from '../clock.ts';
+import type { Customer, Lead } from '../records.ts';
 import { employeeOf, storeFor } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
+import { regions } from '../seed/regions.ts';
+import { brands } from '../seed/vehicles.ts';
 import { addCustomer, invite } from '../steps.ts';
-import { modelOf, type World } from '../world.ts';
+import { entryOf, genderOf, modelOf, nameOf, type World } from '../world.ts';
+import { stateLabels } from './customers.ts';
 import { consultantRoles } from './employees.ts';
 
+const unclaimed = 70001001;
+const toWash = 70001002;
 const invalid = 70001003;
+const valid = 70001006;
+const pending = 70001010;
 
 /** Leads on their way to becoming customers. */
 export function leads(api: Api, world: World) {
@@ -39,28 +48,184 @@ export function leads(api: Api, world: World) {
         const visitOn = inviteInDate && (dayOf(inviteInDate) ?? refuse(400, '请选择有效的预计到店日期'));
         const customer = addCustomer(world, {
           store, consultant: to.unionId, name: customerName, phone: lead.phone, woman: sent.gender === '10021002', source: '互联网营销',
-          channel: lead.platform, lead: lead.id, level: Number(level), model: model.id,
+          channel: lead.channel ?? lead.platform, lead: lead.id, shops: shopsOf(lead), level: Number(level), model: model.id,
         });
         if (visitOn) {
           invite(world, customer, visitOn);
         }
-        lead.status = 70001006;
+        lead.status = valid;
       },
       70021004: () => {
         const contactBy = dayOf(inviteInDate) ?? refuse(400, '请选择有效的下次联系时间');
-        Object.assign(lead, { status: 70001010, contactBy });
+        Object.assign(lead, { status: pending, contactBy: `${contactBy} 18:00:00` });
       },
       70021005: () => {
         lead.status = reason ? invalid : refuse(400, '请选择无效原因');
       },
     };
+    if (sent.reason === '70071008' && inviteResult === '70021005' && !sent.intentionProvince) {
+      return refuse(400, '请选择实际意向省市');
+    }
     (Object.hasOwn(results, inviteResult) ? results[inviteResult] : refuse(400, '请选择清洗结果'))();
+    Object.assign(lead, {
+      name: customerName, woman: sent.gender === '10021002', model: sent.modelId || undefined, level: Number(level) || undefined,
+      address: sent.retainCapitalAddress,
+    });
     world.followUps.push({
       id: randomUUID(), customer: lead.id, consultant: person.unionId, at: now(), way: 15161017, level: Number(level) || undefined,
       remark, more: { inviteResult, ...(reason && { reason }) }, pictures: [],
     });
   }
 
-  api.post('/api/v1/clueFollow', ask => wash(ask, [70001002, 70001010]));
+  api.post('/api/v1/clueFollow', ask => wash(ask, [toWash, pending]));
   api.post('/api/v1/clueActive', ask => wash(ask, [invalid]));
+
+  const customerOf = (lead: Lead) => world.customers.find(customer => customer.lead === lead.id);
+  const isLate = ({ contactBy }: Lead) => contactBy < now();
+  /** What the lists hold, by their `mark`. */
+  const lists: Record<string, (lead: Lead) => boolean> = {
+    0: lead => lead.status === toWash && !isLate(lead),
+    1: lead => lead.status === pending && !isLate(lead),
+    2: lead => (lead.status === toWash || lead.status === pending) && isLate(lead),
+    98: ({ status }) => status === valid || status === invalid,
+    99: ({ status }) => status === unclaimed,
+  };
+
+  api.get('/api/v1/getToFollowClue', ({ person, query }) => {
+    const { mark = '', contentQry = '', likeValue = '', clueLable, brandId, beginTime, endTime } = query;
+    const isMeant = Object.hasOwn(lists, mark) ? lists[mark] : refuse(400, '没有这个列表');
+    const owner = mark === '99' ? undefined : Number(query.unionId || person.unionId);
+    const isOthers = !!owner && owner !== person.unionId;
+    const stores = (query.manageStores ?? '').split(',')
+      .filter(code => (isOthers ? person.roles[code]?.includes('sales_manager') : person.roles[code]));
+    if (isOthers && !stores.length) {
+      return refuse(403, '只有销售经理可以查看他人的线索');
+    }
+    const rows = world.leads.filter(lead => {
+      const model = modelOf(world, lead);
+      const brand = brands.find(({ id }) => id === model?.brandId);
+      const day = lead.createdAt.slice(0, 10);
+      return stores.includes(lead.store) && lead.consultant === owner && isMeant(lead)
+        && `${lead.name} ${lead.phone}`.includes(contentQry) && `${lead.platform} ${brand?.name}`.includes(likeValue)
+        && (!clueLable || clueLable.split(',').includes(lead.platform)) && (!brandId || brandId.split(',').includes(String(brand?.id)))
+        && (!beginTime || day >= beginTime) && (!endTime || day <= endTime);
+    });
+    const start = Number(query.offset) || 0;
+    return { rows: rows.slice(start, start + (Number(query.limit) || 10)).map(rowOf), total: rows.length };
+  });
+
+  function rowOf(lead: Lead) {
+    const model = modelOf(world, lead);
+    const customer = customerOf(lead);
+    return {
+      id: lead.id, customerName: lead.name || null, gender: genderOf(lead), tel: lead.phone, clueType: lead.fromMaker ? '0' : '1',
+      ORDER_SOURCE: shopsOf(lead, customer).join(), seriesName: model?.seriesName, modelName: model?.name.replace(`${model.seriesName} `, ''),
+      clueSource: activityOf(lead), DEALER_CODE: lead.store, contactByDateStr: lead.contactBy,
+      to_shop_times: world.receptions.filter(visit => customer && visit.customer === customer.id).length,
+      clueStatus: lead.status, clueStatusStr: labelOf(clueStatusOptions, lead.status), saleMan: customer?.consultant,
+      empMan: nameOf(world, customer?.consultant), custDistributionDateStr: customer?.createdAt, custIntent: wishOf(lead), time: lead.createdAt,
+    };
+  }
+
+  api.get('/api/v1/getClueDetail', ({ person, query }) => {
+    const lead = world.leads.find(({ id }) => id === query.id) ?? refuse(404, '没有找到该线索');
+    if (!person.roles[lead.store]) {
+      return refuse(403, '该线索不属于您的门店');
+    }
+    const model = modelOf(world, lead);
+    const customer = customerOf(lead);
+    const level = customer?.level ?? lead.level;
+    return {
+      id: lead.id, customerName: lead.name || null, gender: genderOf(lead), tel: lead.phone, openId: customer?.wechat,
+      issuedDate: lead.createdAt, customerIncome: lead.channel ?? lead.platform, custIntent: wishOf(lead),
+      cleanResult: { [valid]: '有效', [pending]: '待定', [invalid]: '无效' }[lead.status], intentLevel: level,
+      seriesId: model?.brandId, modelId: model?.seriesId, configId: model?.id, configName: model?.name,
+      retainCapitalAddress: lead.address, CONSULTANT_NAME: nameOf(world, lead.consultant), CUSTOMER_FROM: lead.platform,
+      PLAN_ACTION_DATE: lead.contactBy, INTENT_LEVEL_NAME: intentLevelLabel(level), MODEL_NAME: model?.seriesName,
+      listRecord: world.followUps.filter(entry => entry.customer === lead.id || entry.customer === customer?.id)
+        .reverse().map(entry => entryOf(world, entry)),
+    };
+  });
+
+  api.post('/api/v1/getCurDateTime', () => `${day(1)} 18:00:00`);
+
+  api.post('/api/v1/clueAssign', ({ person, body }) => {
+    const ids = (textsOf(body).clueIds ?? '').split(',');
+    const wanted = ids.map(id => world.leads.find(lead => lead.id === id && person.roles[lead.store]) ?? refuse(404, '没有找到该线索'));
+    if (wanted.some(({ status }) => status !== unclaimed)) {
+      return refuse(409, '线索已被其他顾问认领');
+    }
+    wanted.forEach(lead => Object.assign(lead, { consultant: person.unionId, status: toWash, contactBy: `${day(1)} 18:00:00` }));
+  });
+
+  /** Adds a lead that a consultant has entered by hand; the newest stands first in the lists. */
+  function build(sent: ReturnType<typeof textsOf>, own: Pick<Lead, 'store' | 'consultant' | 'status' | 'channel' | 'level'>) {
+    const { mobilePhone: phone = '', customerName: name = '', intentModelId: model } = sent;
+    if (!isMobileNumber(phone) || !name || !modelOf(world, { model })) {
+      return refuse(400, '请填写姓名、手机号和意向车型');
+    }
+    if (world.customers.some(customer => customer.store === own.store && customer.phone === phone)) {
+      return refuse(409, '该手机号已有潜客档案');
+    }
+    world.leads.unshift({
+      id: String(500_001 + world.leads.length), name, phone, woman: sent.gender === '10021002', fromMaker: false, platform: '商家自建',
+      model, createdAt: now(), contactBy: `${day(1)} 18:00:00`, online: false, repeats: [], address: sent.retainCapitalAddress, ...own,
+    });
+  }
+
+  api.post('/api/v1/potential/follow/addPotentialCustomerClue', ({ person, store, body }) => {
+    const sent = textsOf(body);
+    const level = Number(sent.intentLevel);
+    if (!openLevels.includes(level) || !sent.threeLevelLable) {
+      return refuse(400, '请选择意向级别和客户来源');
+    }
+    build(sent, { store: store.code, consultant: person.unionId, status: toWash, channel: sent.threeLevelLable, level });
+  });
+
+  api.post('/api/v1/addOutsideClue', ({ body }) => {
+    const sent = textsOf(body);
+    const { intentionCity, county } = sent;
+    const there = world.stores.filter(({ city }) => city === intentionCity);
+    const store = there.find(entry => entry.county === county) ?? there[0] ?? refuse(404, '该城市没有经销商');
+    build(sent, { store: store.code, status: unclaimed, channel: sent.threeLevelLable });
+  });
+
+  api.get('/api/v1/region/outside/:store', ({ store }) =>
+    regions.map(province => ({ ...province, citylist: province.citylist.filter(city => city.cityRegionName !== store.city) })));
+
+  /** Leads and customers from online shops, the whole store's. */
+  api.get('/api/v1/onlineOrder/list', ({ store, query }) => {
+    const has = (list: string | undefined, value: unknown) => !list || list.split(',').includes(String(value));
+    const rows = world.leads.filter(lead => {
+      const customer = customerOf(lead);
+      const model = modelOf(world, customer ?? lead);
+      const at = lead.createdAt.slice(0, 10);
+      const about = [activityOf(lead), nameOf(world, customer?.consultant ?? lead.consultant), lead.name, lead.phone].join(' ');
+      return lead.store === store.code && shopsOf(lead, customer).length > 0 && about.includes(query.sourceOrConsultantName ?? '')
+        && (!query.beginTime || at >= query.beginTime) && (!query.endTime || at <= query.endTime)
+        && has(query.platForm, lead.platform) && has(query.consultant, customer?.consultant ?? lead.consultant)
+        && has(query.brandId, model?.brandId) && has(query.seriesId, model?.seriesId) && has(query.modelId, model?.id)
+        && has(query.clueStatus, lead.status) && has(query.potentialCustomerStatus, customer?.state);
+    }).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+    const start = Number(query.offset) || 0;
+    return { total: rows.length, rows: rows.slice(start, start + 10).map(onlineRowOf) };
+  });
+
+  function onlineRowOf(lead: Lead) {
+    const customer = customerOf(lead);
+    const consultant = customer?.consultant ?? lead.consultant;
+    return {
+      customerName: (customer ?? lead).name || null, gender: lead.woman ? '女' : '男', mobilePhone: lead.phone,
+      clueOrPcus: customer ? '潜客' : '线索',
+      clueOrPcusStatusName: customer ? stateLabels[customer.state] : labelOf(clueStatusOptions, lead.status),
+      lableName: lead.platform, activitySource: activityOf(lead), carTypeName: modelOf(world, customer ?? lead)?.name,
+      consultantName: nameOf(world, consultant), pcusTime: customer?.createdAt, clueTime: lead.createdAt,
+      clueStatusStr: lead.status === unclaimed ? '待认领' : lead.status === toWash || lead.status === pending ? '待清洗' : '已清洗',
+      potentialCustomersId: customer?.id, unionId: consultant,
+    };
+  }
 }
+
+const shopsOf = ({ online }: Lead, customer?: Customer) => customer?.shops ?? (online ? ['桐桐邦', '恒川商城'] : []);
+const activityOf = ({ platform }: Lead) => platform && `${platform}购车季`;
+const wishOf = ({ id, platform }: Lead) => (platform && Number(id) % 3 ? '希望了解优惠和现车' : '');

@@ -1,5 +1,5 @@
 import { partners } from '../chats.ts';
-import { day } from '../clock.ts';
+import { day, now } from '../clock.ts';
 import type { Collision, Contact, Customer, Invitation, Lead, Owned, Reception, TestDrive } from '../records.ts';
 import { demandOf } from './demands.ts';
 import { consultantsOf, owners, stores } from './people.ts';
@@ -30,7 +30,7 @@ const channels: Record<string, string[]> = {
 export const openLevels = [15191005, 15191010, 15191001, 15191002, 15191003];
 
 /** Two of them are in both lists: a page shows them once. */
-const userLabels = ['首次购车', '价格敏感', '关注安全', '有孩家庭', '常跑长途', '科技爱好者'];
+export const userLabels = ['首次购车', '价格敏感', '关注安全', '有孩家庭', '常跑长途', '科技爱好者'];
 const staffTags = ['已加微信', '首次购车', '需带家人看车', '周末到店', '价格敏感'];
 
 const profile = {
@@ -105,12 +105,19 @@ customers.filter(({ store, followOn }) => store === 'S01' && followOn === day(1)
 partners.forEach((partner, row) => Object.assign(customers[row + 6], { name: partner.name, userId: partner.id }));
 
 stores.forEach(({ code }) =>
-  Array.from({ length: code === 'S01' ? 45 : 12 }, () => addLead({ store: code }, 70001001)));
+  Array.from({ length: code === 'S01' ? 45 : 12 }, (_, row) => addLead({ store: code }, 70001001, undefined, { online: row % 9 === 8 })));
 owners(25).forEach((owner, row) => addLead(owner, 70001002, undefined, { online: row % 2 === 0 }));
 owners(25).forEach((owner, row) => addLead(owner, 70001010, undefined, { online: row % 2 === 1 }));
 owners(25).forEach((owner, row) =>
   addLead(owner, row % 2 ? 70001002 : 70001010, undefined, { createdAt: random.recent(6), contactBy: `${day(-1 - (row % 5))} 18:00:00` }));
 owners(10).forEach(owner => addLead(owner, 70001003));
+
+/** In each state one of whom little more than the number is known. */
+for (const status of [70001001, 70001002, 70001010, 70001003]) {
+  Object.assign(leads.findLast(lead => lead.status === status && lead.store === 'S01' && (!lead.consultant || lead.consultant === 7001))!, {
+    name: '', model: undefined, platform: '',
+  });
+}
 
 /** Some customer whom that consultant in that store has followed up since before today. */
 function customerOf({ store, consultant }: Owned, row: number): Customer {
@@ -124,7 +131,7 @@ export const collisions: Collision[] = owners(12).map((owner, row) => {
   return {
     id: String(row + 1), ...owner, customer: id, createdAt: random.since(createdAt),
     rival: consultantsOf(owner.store).find(({ unionId }) => unionId !== owner.consultant)!.unionId,
-    decision: row % 3 ? undefined : 10041002,
+    ...(row % 3 === 0 && { decision: 10041002, decidedAt: now() }),
   };
 });
 

@@ -68,3 +68,22 @@ customers.forEach((customer, row) => {
     came.repeats = ['询价', '预约试驾'].map(wish => ({ at: random.since(came.createdAt), label: `${came.platform}-${wish}` }));
   }
 });
+
+/** Pending leads have been called before, invalid ones have their reason. */
+const calls: Record<number, object> = {
+  70001010: { inviteResult: '70021004', reason: "客户说'改天再说'" },
+  70001003: { inviteResult: '70021005', reason: '无人接听' },
+};
+leads.filter(({ status }) => calls[status]).forEach((lead, row) => {
+  const entry = { customer: lead.id, consultant: lead.consultant!, level: 15191002, pictures: [], remark: random.oneOf(remarks) };
+  const at = random.since(lead.createdAt);
+  followUps.push(
+    { ...entry, id: `3${lead.id}0`, at, way: 15161018, more: { telTime: 20 + (row % 90), telUrl: '/assets/demo/recording.m4a' } },
+    { ...entry, id: `3${lead.id}1`, at, way: 15161017, more: { ...calls[lead.status] } },
+  );
+});
+leads.filter(({ status }) => status === 70001002).forEach((lead, row) => {
+  if (row % 2 === 0) {
+    lead.repeats = [{ at: random.since(lead.createdAt), label: `${lead.platform}-询价` }];
+  }
+});

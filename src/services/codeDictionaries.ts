@@ -90,12 +90,15 @@ const followUpWays = options(
   ['15161001', '电话'], ['15161004', '短信'], ['15161007', '微信'], ['15161008', '到店'], ['15161012', '报价'], ['15161014', '试乘试驾'],
   ['15161015', '创建订单'], ['15161016', '桐桐邦'], ['15161017', '线索清洗'], ['15161018', '电话录音'], ['15161019', '实销'],
 );
+/** Issued by the maker, or built by a consultant. */
+const clueTypes = options(['0', '厂发'], ['1', '自建']);
 const contactWays = options(['1', '拨打电话'], ['2', '线上沟通'], ['3', '微信'], ['4', '短信'], ['5', '其他']);
 
 type Given = Code | null | undefined;
 
 export const visitPurposeById = (id: Given) => visitPurposeOptions.find(purpose => sameCode(id, purpose.id));
 export const genderLabel = (code: Given) => labelOf(genderCodeOptions, code);
+export const clueTypeLabel = (type: Given) => labelOf(clueTypes, type) ?? '';
 export const clueSourceLabel = (code: Given) => labelOf(clueSources, code) ?? '其他';
 export const intentLevelLabel = (code: Given) => labelOf(intentLevels, code);
 export const satisfactionLabel = (id: Given) => labelOf(satisfactionOptions, id) ?? '';

@@ -1,0 +1,192 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { activateClue, getClueDetail, getCurDateTime, saveClueFollow } from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { regionChoice } from '#api/shared/regions';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { ContactWays } from '#components/customer/contactWays';
+import { FollowUps } from '#components/customer/followUps';
+import { CustomerLabels } from '#components/customer/labels';
+import { showRepeatClues } from '#components/customer/repeatClues';
+import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { clueValidityOptions, genderCodeOptions, intentLevelOptions, invalidClueReasonOptions, options } from '#services/codeDictionaries';
+import type { Person } from '#services/contact/contact';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickDate, pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { storedNationalClueClean, storedUnionId, todayString } from '#services/session/sessionStore';
+import type { CarInfo } from '#services/ways/filter';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { formOf, isComplete, PENDING, regionFields, servedDay, shownRows, VALID, vehicleFields, type WashForm, washRecordOf } from './wash';
+
+interface ClueWashParams {
+  id?: Code;
+  tel?: string;
+  /** The lead can only be looked at. */
+  detail?: boolean;
+  /** An invalid lead becomes valid again. */
+  activation?: boolean;
+  /** "clueClaim" where the lead lists lie above the claim page. */
+  aFrom?: string;
+}
+
+const results = options(...clueValidityOptions.map(({ value, text }): [string, string] => [value, text]));
+
+/** Washes a lead: the consultant reaches the customer and records what came of it. */
+@Component({
+  selector: 'page-clue-wash',
+  templateUrl: './clueWash.html',
+  styleUrl: './clueWash.scss',
+  imports: [
+    ChoiceChips, ContactWays, CustomerLabels, FollowUps, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow,
+  ],
+})
+export class ClueWashPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  protected readonly params: ClueWashParams = this.stack.params;
+
+  protected readonly formData = signal<WashForm>({ id: '' });
+  protected readonly rows = computed(() => shownRows(this.formData()));
+  protected readonly ready = computed(() => isComplete(this.formData()));
+  protected readonly isValid = computed(() => this.formData().clean_result === VALID);
+  protected readonly region = computed(() => {
+    const { province, city, county } = this.formData();
+    return [province, city, county].filter(Boolean).join(' ');
+  });
+  protected readonly person = computed((): Person => {
+    const clue = this.formData();
+    return {
+      customerName: clue.customerName,
+      mobilePhone: clue.tel,
+      age: clue.age,
+      gender: clue.gender,
+      consultantName: clue.CONSULTANT_NAME,
+      source: clue.CUSTOMER_FROM,
+      createdTime: clue.PLAN_ACTION_DATE,
+      intentLevel: clue.INTENT_LEVEL_NAME,
+      modelName: clue.MODEL_NAME,
+    };
+  });
+  protected readonly washResultList = this.params.activation ? results.slice(0, 1) : results;
+  protected readonly genderOptions = genderCodeOptions;
+  protected readonly levelOptions = intentLevelOptions;
+
+  private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
+  private readonly today = todayString();
+  private readonly outsideRegions = regionChoice({ outside: true });
+  private readonly regions = regionChoice();
+  private saved = false;
+
+  protected readonly clue = firstLoad(async () => {
+    const answer = await getClueDetail(this.params.id ?? '');
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.formData.set(formOf(answer.data));
+    void this.chooseResult(this.formData().clean_result);
+    return true;
+  });
+
+  ionViewWillEnter(): void {
+    const vehicle = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    if (vehicle && Object.keys(vehicle).length) {
+      this.change(vehicleFields(vehicle));
+    }
+  }
+
+  /** Something else, such as a notification, covered the form while it was being saved. */
+  ionViewDidEnter(): void {
+    this.saved && void this.close();
+  }
+
+  protected change(values: Partial<WashForm>): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  /** The server says when a pending lead is due again. */
+  protected async chooseResult(result?: string): Promise<void> {
+    this.change({ clean_result: result });
+    if (result === PENDING) {
+      const nextDate = servedDay((await getCurDateTime().catch(() => undefined))?.data);
+      nextDate && this.change({ nextDate });
+    }
+  }
+
+  protected readonly clueOfSource = oneAtATime(() => showRepeatClues(this.formData().id, this.stack));
+
+  protected pickerCar(): void {
+    void this.stack.push('ModelSelectionPage');
+  }
+
+  protected async pickArrival(): Promise<void> {
+    const expectedNextDate = await pickDate({ value: this.formData().expectedNextDate, min: this.today });
+    if (expectedNextDate) {
+      this.change({ expectedNextDate });
+    }
+  }
+
+  protected async pickReason(): Promise<void> {
+    const chosen = invalidClueReasonOptions.find(({ value }) => value === this.formData().invalidReason);
+    const reason = await pickOne(invalidClueReasonOptions, ({ value }) => value, chosen);
+    if (reason) {
+      this.change({ invalidReason: reason.value });
+    }
+  }
+
+  protected async pickRegion(): Promise<void> {
+    const region = await this.outsideRegions.choose({ noArea: '不选择', noProvince: '无意向省市区' });
+    if (region) {
+      this.change(regionFields(region));
+    }
+  }
+
+  protected readonly save = oneAtATime(async (toMe: boolean) => {
+    if (!this.checks()) {
+      return;
+    }
+    const record = washRecordOf(this.formData(), toMe ? (storedUnionId() ?? '') : '');
+    const answer = await this.submit.send((this.params.activation ? activateClue : saveClueFollow)(record), { busy: '' });
+    if (answer) {
+      this.saved = true;
+      this.toast.success(answer.msg);
+      await this.close();
+    }
+  });
+
+  /** Hands the lead to a colleague; where leads are washed for the whole country, the region of the store is chosen first. */
+  protected readonly assign = oneAtATime(async () => {
+    if (this.enableNationalClueClean ? !this.ready() : !this.checks()) {
+      return;
+    }
+    const region = this.enableNationalClueClean ? await this.regions.choose({ noArea: '不选择' }) : undefined;
+    if (region || !this.enableNationalClueClean) {
+      await this.stack.push('ClueAddressList', {
+        pageOfFrom: 'clueWash',
+        createPotentialCustomerData: washRecordOf(this.formData(), ''),
+        aFrom: this.params.aFrom,
+        activation: this.params.activation,
+        city: region?.city.id,
+        county: region?.area.id,
+      });
+    }
+  });
+
+  private checks(): boolean {
+    if (!this.ready()) {
+      this.toast.warn('请填写必填项！');
+    }
+    return this.ready();
+  }
+
+  /** Back to the lead lists. */
+  private close(): Promise<void> {
+    return this.stack.closeAfter(0, this.params.aFrom === 'clueClaim' ? 2 : 1);
+  }
+}

@@ -1,0 +1,99 @@
+import type { ClueDetail, ClueWashRecord } from '#api/salesApi';
+import type { Code } from '#api/shared/records';
+import { clueValidityCode, invalidClueReasonOptions } from '#services/codeDictionaries';
+import { localTime } from '#services/dates';
+import type { RegionChoice } from '#services/questions/pickers';
+import type { CarInfo } from '#services/ways/filter';
+
+export const VALID = '70021001';
+export const PENDING = '70021004';
+export const INVALID = '70021005';
+/** The customer wants to buy where the dealer doesn't sell, and says where. */
+const OUTSIDE = '70071008';
+
+/** The lead as it was loaded, and what the user makes of it. Here the ids of brand, series and model bear their true names. */
+export interface WashForm extends Omit<ClueDetail, 'configId' | 'configName'> {
+  clean_result?: string;
+  custm_level?: Code;
+  modelVal?: string;
+  brandId?: Code;
+  nextDate?: string;
+  expectedNextDate?: string;
+  /** The reason's label. */
+  invalidReason?: string;
+  province?: string;
+  city?: string;
+  county?: string;
+  /** What came of the talk. */
+  followResult?: string;
+}
+
+export const formOf = (clue: ClueDetail): WashForm => ({
+  ...clue,
+  brandId: clue.seriesId,
+  seriesId: clue.modelId,
+  modelId: clue.configId,
+  modelVal: clue.configName,
+  clean_result: clueValidityCode(clue.cleanResult ?? ''),
+  custm_level: clue.intentLevel,
+});
+
+export const vehicleFields = ({ modelName = '', model = '', seriesId = '', varietyId = '' }: CarInfo): Partial<WashForm> => ({
+  modelVal: modelName, modelId: model, seriesId, brandId: varietyId,
+});
+
+export const regionFields = ({ province, city, area }: RegionChoice): Partial<WashForm> => ({
+  province: province.value, city: city.value, county: area.value,
+});
+
+const reasonOf = ({ invalidReason }: WashForm) => invalidClueReasonOptions.find(({ value }) => value === invalidReason)?.id ?? '';
+
+/** The rows that depend on the result. What they hold stays when the result is changed, and is saved with it. */
+export function shownRows(form: WashForm) {
+  const { clean_result: result } = form;
+  return {
+    custm_level: result === VALID,
+    expectedNextDate: result === VALID,
+    nextDate: result === PENDING,
+    retainCapitalAddress: result !== INVALID,
+    invalidReason: result === INVALID,
+    province: reasonOf(form) === OUTSIDE,
+  };
+}
+
+export function isComplete(form: WashForm): boolean {
+  const { customerName, gender, clean_result: result } = form;
+  const own: Record<string, unknown[]> = {
+    [VALID]: [form.custm_level, form.followResult, form.modelVal],
+    [PENDING]: [],
+    [INVALID]: [form.invalidReason, reasonOf(form) !== OUTSIDE || form.province],
+  };
+  return !!result && [customerName, gender, ...own[result]].every(Boolean);
+}
+
+export const washRecordOf = (form: WashForm, consultantId: Code): ClueWashRecord => ({
+  inviteResult: form.clean_result ?? '',
+  clueId: form.id,
+  taskType: '70081001',
+  remark: form.followResult ?? '',
+  level: form.custm_level,
+  customerName: form.customerName,
+  gender: form.gender,
+  brandId: form.brandId,
+  seriesId: form.seriesId,
+  modelId: form.modelId,
+  reason: reasonOf(form),
+  inviteInDate: form.clean_result === PENDING ? form.nextDate : form.expectedNextDate,
+  consultantId,
+  intentionProvince: form.province,
+  intentionCity: form.city,
+  county: form.county,
+  intentionDealerCode: form.intentionDealerCode,
+  retainCapitalAddress: form.retainCapitalAddress,
+});
+
+/** The day of a served point in time, a text or milliseconds; empty where it can't be read. */
+export function servedDay(time: unknown): string {
+  const readable = typeof time === 'string' ? time.trim().split(/[T ]/)[0].replaceAll('-', '/') : Number(time);
+  return localTime(/^\d{11,}$/.test(String(readable)) ? Number(readable) : readable, 'YYYY-mm-dd');
+}

@@ -1,0 +1,10 @@
+import type { ClueRecord } from '#api/salesApi';
+import { sameCode } from '#services/codeDictionaries';
+
+export const isValid = ({ clueStatus }: ClueRecord): boolean => sameCode(clueStatus, 70001006);
+
+/** To whom the customer made from a valid lead was given, and when. */
+export function distributionOf({ saleMan, empMan, custDistributionDateStr: at }: ClueRecord): string {
+  const more = [saleMan && empMan && `顾问:${empMan}`, at].filter(Boolean).join(' ');
+  return (saleMan ? '已分配' : '未分配') + (more && `(${more})`);
+}

@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type ClueRecord, getCluesToWash, getCompletedClues, getOverdueClues, getPendingClues } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { clueTypeLabel } from '#services/codeDictionaries';
+import { managerView } from '#services/ways/managerView';
+import { PageStack } from '#services/ways/pageStack';
+import { distributionOf, isValid } from './clue';
+
+/** The leads that a consultant washes, and those that are done. */
+@Component({
+  selector: 'page-clues-into',
+  templateUrl: './cluesInto.html',
+  styleUrl: './cluesInto.scss',
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class CluesIntoPage {
+  protected readonly view = managerView('线索转化');
+  protected readonly rightText = this.view.salesManagerFlg ? '' : '自建';
+  protected readonly cleanClueList = this.listOf(getCluesToWash);
+  protected readonly completeClueList = this.listOf(getCompletedClues);
+  protected readonly lists = tabbedLists([
+    { label: '待清洗', list: this.cleanClueList },
+    { label: '待定', list: this.listOf(getPendingClues) },
+    { label: '逾期', list: this.listOf(getOverdueClues) },
+    { label: '完成', list: this.completeClueList, fresh: true, uncounted: true },
+  ]);
+  protected readonly search = wireSearch(this.lists, { resendOnFocus: true });
+  protected readonly clueTypeLabel = clueTypeLabel;
+  protected readonly isValid = isValid;
+  protected readonly distributionOf = distributionOf;
+
+  private readonly stack = inject(PageStack);
+  /** "clueClaim" where the claim page lies below this one, so that a save finds its way back here. */
+  private readonly aFrom = (this.stack.params['aFrom'] as string | undefined) ?? '';
+
+  constructor() {
+    this.lists.reloadAll();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+  }
+
+  protected wach({ id, tel }: ClueRecord, activation = false): void {
+    void this.stack.push('ClueWashPage', { id, aFrom: this.aFrom, tel, activation });
+  }
+
+  protected toDetail({ id, tel }: ClueRecord): void {
+    void this.stack.push('ClueWashPage', { id, detail: true, tel });
+  }
+
+  protected toCreateClue(): void {
+    void this.stack.push('CreateCluePage');
+  }
+
+  private listOf(request: typeof getCluesToWash) {
+    const { unionId } = this.view;
+    return pagedList<ClueRecord>((offset, contentQry) => request(offset, 10, contentQry, unionId), { step: 10, more: 'totalLater' });
+  }
+}

@@ -1,0 +1,95 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getOnlineOrderList, type OnlineOrderLead } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { genderCodeOptions, sameCode } from '#services/codeDictionaries';
+import { storedUnionId } from '#services/session/sessionStore';
+import { FilterDrawer, type FilterResult } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
+
+const sections = {
+  serchContent: true,
+  serchContentName: '请输入顾问/来源',
+  dateName: '线索接收时间',
+  consultant: true,
+  consultantLabel: '顾问',
+  consultantCheckboxFlg: true,
+  carModel: true,
+  onlineOrderPlatform: true,
+  clueStatus: true,
+  potentialCustomerStatus: true,
+};
+
+const washStates: Record<string, string> = { 已清洗: 'washed', 待清洗: 'to-wash', 待认领: 'to-claim' };
+
+/** The leads and customers that came in through online shops. */
+@Component({
+  selector: 'online-order-list',
+  templateUrl: './onlineOrderList.html',
+  styleUrl: './onlineOrderList.scss',
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class OnlineOrderListPage {
+  protected readonly data = pagedList<OnlineOrderLead, FilterResult | undefined>(
+    (offset, text, filter) => getOnlineOrderList({ sourceOrConsultantName: text, offset, ...(filter && queryOf(filter, text)) }, !!text && !offset),
+    { step: 10, more: 'any', filter: () => this.filter },
+  );
+  protected readonly search = wireSearch(this.data);
+
+  private readonly stack = inject(PageStack);
+  private readonly drawer = inject(FilterDrawer);
+  private filter?: FilterResult;
+
+  constructor() {
+    this.data.reload();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+  }
+
+  protected async openMenu(): Promise<void> {
+    const { startTime, endTime } = this.filter?.screenData ?? {};
+    const filter = await this.drawer.openFilter(sections, { screenData: { startTime, endTime }, carInfo: this.filter?.carInfo });
+    if (filter) {
+      this.filter = filter;
+      this.data.reload();
+    }
+  }
+
+  protected genderOf({ gender }: OnlineOrderLead) {
+    return genderCodeOptions.find(({ value }) => value === gender)?.id;
+  }
+
+  protected styleOf({ clueStatusStr }: OnlineOrderLead): string {
+    return washStates[clueStatusStr ?? ''] ?? '';
+  }
+
+  protected toCustomerDetails({ potentialCustomersId: userId, mobilePhone: phone, unionId }: OnlineOrderLead): void {
+    if (userId) {
+      void this.stack.push('CustomerDetails', { userId, phone, onlineOrder_isShow: !sameCode(unionId, storedUnionId() ?? '') });
+    }
+  }
+}
+
+function queryOf({ screenData, carInfo }: FilterResult, text: string) {
+  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+  return {
+    sourceOrConsultantName: text || screenData.serchContent,
+    beginTime: screenData.startTime,
+    endTime: screenData.endTime,
+    platForm: screenData.onlineOrderPlatformCheckArr.join(),
+    consultant: screenData.consultantArr.join(),
+    brandId,
+    seriesId,
+    modelId,
+    clueStatus: screenData.clueStatusCheckArr.join(),
+    potentialCustomerStatus: screenData.potentialCustomerStatusCheckArr.join(),
+  };
+}

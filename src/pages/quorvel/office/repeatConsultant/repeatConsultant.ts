@@ -1,0 +1,82 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { checkPotentialCollision, type CollisionRecord, getPotentialCollisionList } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { OpenLevelPipe } from '#components/customer/customerMarks';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox, ticks } from '#components/ticks';
+import { wireSearch } from '#components/wireSearch';
+import { sameCode } from '#services/codeDictionaries';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { PageStack } from '#services/ways/pageStack';
+
+/** The customers whom two consultants claim: the reviewer gives each to one of them. */
+@Component({
+  selector: 'page-repeat-consultant',
+  templateUrl: './repeatConsultant.html',
+  styleUrl: './repeatConsultant.scss',
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, OpenLevelPipe, PullRefresh, SalesSearch, SalesToolbar, TickBox],
+})
+export class RepeatConsultantPage {
+  protected readonly notAuditList = this.listOf(0);
+  protected readonly lists = tabbedLists([
+    { label: '待审核', list: this.notAuditList },
+    { label: '已审核', list: this.listOf(1), fresh: true },
+  ]);
+  protected readonly search = wireSearch({ reload: text => this.lists.reloadAll(text), forget: () => this.lists.forget() });
+  /** Whom the reviewer has ticked: one of the two at most. */
+  protected readonly oldChecked = ticks(this.notAuditList.rows);
+  protected readonly newChecked = ticks(this.notAuditList.rows);
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+  }
+
+  protected checked(row: CollisionRecord, on: boolean, box: typeof this.oldChecked): void {
+    this.oldChecked.set(row, on && box === this.oldChecked);
+    this.newChecked.set(row, on && box === this.newChecked);
+  }
+
+  protected oldKeeps({ PROCESSED_STATUS }: CollisionRecord): boolean {
+    return sameCode(PROCESSED_STATUS, 10041002);
+  }
+
+  protected readonly toAllot = oneAtATime(async (row: CollisionRecord) => {
+    const isNew = this.newChecked.has(row);
+    if (!isNew && !this.oldChecked.has(row)) {
+      return;
+    }
+    const [consultant, name] = isNew ? [row.CURR_CONSULTANT, row.CURR_CONSULTANT_NAME] : [row.OLD_CONSULTANT, row.OLD_CONSULTANT_NAME];
+    if (!(await ask(`确定将该潜客分配给 ${name ?? ''} 顾问？`))) {
+      return;
+    }
+    if (await this.submit.send(checkPotentialCollision({ consultant: String(consultant), id: String(row.ID) }))) {
+      this.lists.reloadAll();
+    }
+  });
+
+  protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId }: CollisionRecord): void {
+    if (userId) {
+      void this.stack.push('CustomerDetails', { userId, salesManagerFlg: true });
+    }
+  }
+
+  private listOf(mark: number) {
+    return pagedList<CollisionRecord>((offset, contentQry) => getPotentialCollisionList({ mark, offset, limit: 5, contentQry }), { step: 5 });
+  }
+}
