@@ -109,6 +109,9 @@ export function createApi(
 }
 
 export async function readBody(request: Request): Promise<Record<string, unknown>> {
+  if (request.headers.get('Content-Type')?.startsWith('multipart/')) {
+    return Object.fromEntries(await request.formData());
+  }
   const text = await request.text();
   if (!text) {
     return {};

@@ -20,6 +20,9 @@ function course(id: number): string {
     <path fill="${colors[id % colors.length]}" d="m74 40 16 10-16 10Z"/></svg>`;
 }
 
+const signature = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 80"><path fill="none" stroke="#1c2a3a" stroke-width="3"
+  stroke-linecap="round" d="M14 48q22-38 30-24t-18 38 34-30q8-10 4 8t20-8 6 22 26-34-4 34 34-26q10-6 4 10t34-14"/></svg>`;
+
 /** Pictures drawn for the records, and those that users have uploaded. */
 export function pictureRoutes(world: World): Hono {
   const routes = new Hono();
@@ -29,10 +32,12 @@ export function pictureRoutes(world: World): Hono {
     world.people.find(({ unionId }) => unionId === number) ?? world.customers.find(({ id }) => id === String(number));
   draw('/face/:file', id => face(id, whose(id)?.woman ?? id % 2 === 0));
   draw('/course/:file', course);
+  draw('/signature/:file', () => signature);
   routes.get('/code.svg', c => c.body(renderSVG(c.req.query('text') ?? ''), 200, { 'Content-Type': 'image/svg+xml' }));
   routes.get('/:name', c => {
     const picture = world.uploads.get(c.req.param('name'));
-    return picture ? c.body(picture, 200, { 'Content-Type': 'image/jpeg' }) : c.notFound();
+    const type = c.req.param('name').endsWith('.m4a') ? 'audio/mp4' : 'image/jpeg';
+    return picture ? c.body(picture, 200, { 'Content-Type': type }) : c.notFound();
   });
   return routes;
 }
@@ -54,9 +59,9 @@ export function readPicture(text: unknown): Uint8Array<ArrayBuffer> | undefined 
   }
 }
 
-/** Keeps a picture and answers its address. */
-export function keepPicture(world: World, picture: Uint8Array<ArrayBuffer>): string {
-  const name = `${randomUUID()}.jpg`;
+/** Keeps a picture, or a file of another kind, and answers its address. */
+export function keepPicture(world: World, picture: Uint8Array<ArrayBuffer>, kind = 'jpg'): string {
+  const name = `${randomUUID()}.${kind}`;
   world.uploads.set(name, picture);
   return `/pictures/${name}`;
 }

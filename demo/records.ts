@@ -260,13 +260,38 @@ export interface TestDrive extends Owned {
   name: string;
   phone: string;
   startAt: string;
-  /** 20211001 to sign, …04 signed, …03 driving, …06 ended, …05 surveyed; none for a task that nobody has begun. */
+  createdAt: string;
+  /** 20211001 to sign, …04 signed, …03 driving, …06 ended, …05 rated, …02 cancelled; none for a task that nobody has begun. */
   status?: number;
+  /** The id of the task that the drive is, also for whoever gave it to themselves. */
+  task: string;
+  cancelled?: boolean;
   /** Who was given the drive as a task. */
   specialist?: number;
+  /** 20261001 the customer rides along, …02 drives. */
+  type?: number;
   vin?: string;
+  /** Of the identity card or, who drives, the licence. */
+  number?: string;
+  /** Its pictures, front and back. */
+  papers?: (string | undefined)[];
   /** The reception during which it was arranged. */
   visit?: string;
+  /** The address of the voice recording. */
+  film?: string;
+  /** Where the car has been: longitude, latitude and epoch milliseconds, as sent. */
+  track?: Record<'x' | 'y' | 'tm', string>[];
+  metres?: number;
+}
+
+export interface FleetCar {
+  vin: string;
+  store: string;
+  plate: string;
+  /** 0 free, 1 being driven, 2 in the workshop. */
+  state: number;
+  /** The name of the consultant who has it. */
+  driver?: string;
 }
 
 export interface Order extends Owned {

@@ -20,6 +20,7 @@ import { performance } from './routes/performance.ts';
 import { profiles } from './routes/profiles.ts';
 import { receptions } from './routes/receptions.ts';
 import { session } from './routes/session.ts';
+import { signing } from './routes/signing.ts';
 import { stock } from './routes/stock.ts';
 import { testDrives } from './routes/testDrives.ts';
 import { workbench } from './routes/workbench.ts';
@@ -49,6 +50,7 @@ const areas = [
   employees,
   receptions,
   testDrives,
+  signing,
   leads,
   insight,
   performance,

@@ -1,13 +1,14 @@
 import type {
-  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, Face, Feedback, FollowUp, Inspection, Invitation, Lead, Message,
-  Model, Order, Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
+  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, Face, Feedback, FleetCar, FollowUp, Inspection, Invitation, Lead,
+  Message, Model, Order, Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
-import { collisions, customers, invitations, leads, receptions, testDrives } from './seed/customers.ts';
+import { collisions, customers, invitations, leads, receptions } from './seed/customers.ts';
 import { chatRecords, followUps } from './seed/history.ts';
 import { dealers, people, stores } from './seed/people.ts';
 import { faces } from './seed/receptions.ts';
 import { careTasks, orders, sales } from './seed/sales.ts';
 import { courses, feedback, inspections, messages, wall, workOrders } from './seed/service.ts';
+import { fleet, testDrives } from './seed/testDrives.ts';
 import { brands, cars, models } from './seed/vehicles.ts';
 
 /** Everything that the demo back end knows. Each server has one of its own, which ends with it. */
@@ -29,6 +30,8 @@ export interface World {
   receptions: Reception[];
   faces: Face[];
   testDrives: TestDrive[];
+  /** The cars for test drives; they are among the `cars`, too. */
+  fleet: FleetCar[];
   orders: Order[];
   sales: Sale[];
   careTasks: CareTask[];
@@ -48,7 +51,7 @@ export function createWorld(): World {
   return structuredClone({
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
-    orders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
+    fleet, orders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
     onlineShares: {},
     uploads: new Map(),
   });

@@ -34,3 +34,20 @@ test('an account that signs on at another phone is signed out on the first', asy
   await expect(page.locator('page-s-login')).toBeVisible();
   await expect(other.locator('page-start')).toBeVisible();
 });
+
+test('a customer signs on a phone of their own, once, or by a click in the frame', async ({ page, baseURL, request }) => {
+  const steps = async () => (await (await request.get('/demo/event?name=signDrive')).json()) as { id: string; text: string }[];
+  const [first, second] = await steps();
+  await page.goto(`/pages/step.html?name=signDrive&id=${first.id}`);
+  await expect(page.getByText(first.text)).toBeVisible();
+  await page.getByRole('button', { name: '确认' }).click();
+  await expect(page.getByRole('heading', { name: '已完成' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('已经完成，或现在还不能办理')).toBeVisible();
+
+  await page.goto(`${baseURL}frame/`);
+  const offer = page.locator('#steps li', { hasText: `签署试驾承诺书：${second.text}` });
+  await offer.getByRole('button').click();
+  await expect(offer).toHaveCount(0);
+  expect((await steps()).map(({ id }) => id)).not.toContain(second.id);
+});

@@ -30,4 +30,9 @@ export function identity(api: Api, world: World) {
     pictureIn(body.imageOfBase64Encode);
     return { result: sampleCard };
   });
+
+  api.post('/api/v1/hw/driving_license', ({ body }) => {
+    pictureIn(body.image);
+    return { result: { name: sampleCard.name, number: sampleCard.number } };
+  });
 }

@@ -43,4 +43,9 @@ export function lookups(api: Api, world: World) {
   api.post('/api/v1/files/type/base64/upload', ({ body }) => ({
     objectUrl: keepPicture(world, readPicture(body.content) ?? refuse(400, '图片无法识别')),
   }));
+
+  api.post('/api/v1/files/type/:type', async ({ body: { file } }) =>
+    (file instanceof File && file.size
+      ? { objectUrl: keepPicture(world, new Uint8Array(await file.arrayBuffer()), /\w+$/.exec(file.name)?.[0].toLowerCase()) }
+      : refuse(400, '没有收到文件')));
 }

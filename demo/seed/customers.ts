@@ -1,6 +1,6 @@
 import { partners } from '../chats.ts';
 import { day, now } from '../clock.ts';
-import type { Collision, Contact, Customer, Invitation, Lead, Owned, Reception, TestDrive } from '../records.ts';
+import type { Collision, Contact, Customer, Invitation, Lead, Owned, Reception } from '../records.ts';
 import { demandOf } from './demands.ts';
 import { consultantsOf, owners, stores } from './people.ts';
 import { randomFrom } from './random.ts';
@@ -120,14 +120,14 @@ for (const status of [70001001, 70001002, 70001010, 70001003]) {
 }
 
 /** Some customer whom that consultant in that store has followed up since before today. */
-function customerOf({ store, consultant }: Owned, row: number): Customer {
+export function followedUpBy({ store, consultant }: Owned, row: number): Customer {
   const own = customers.filter(customer =>
     customer.store === store && customer.consultant === consultant && customer.followOn && customer.createdAt < day());
   return own[row % own.length];
 }
 
 export const collisions: Collision[] = owners(12).map((owner, row) => {
-  const { id, createdAt } = customerOf(owner, row);
+  const { id, createdAt } = followedUpBy(owner, row);
   return {
     id: String(row + 1), ...owner, customer: id, createdAt: random.since(createdAt),
     rival: consultantsOf(owner.store).find(({ unionId }) => unionId !== owner.consultant)!.unionId,
@@ -152,7 +152,7 @@ export const receptions: Reception[] = [
 ].map((reception, row) => ({ id: String(800_001 + row), ...reception }));
 
 function visitorOf(owner: Owned, row: number): Contact & Partial<Customer> {
-  return row % 2 ? customerOf(owner, (row - 1) / 2) : newContact();
+  return row % 2 ? followedUpBy(owner, (row - 1) / 2) : newContact();
 }
 
 function visit({ store, consultant }: Owned, visitor: Contact & Partial<Customer>, at: string, result?: number): Omit<Reception, 'id'> {
@@ -166,15 +166,4 @@ receptions.toSorted((a, b) => a.arrivedAt.localeCompare(b.arrivedAt)).forEach(re
     reception.first = !customer.firstVisitAt;
     customer.firstVisitAt ??= reception.arrivedAt;
   }
-});
-
-const driveStates = [20211001, 20211004, 20211003, 20211006, 20211005];
-
-export const testDrives: TestDrive[] = [
-  ...owners(25).map((owner, row) => ({ owner, row, today: true, status: driveStates[row % 5] })),
-  ...owners(25).map((owner, row) => ({ owner, row, today: false, status: driveStates[3 + (row % 2)] })),
-].map(({ owner, row, today, status }, index) => {
-  const { id, name, phone, createdAt } = customerOf(owner, row);
-  const startAt = today ? random.moment(0) : random.since(createdAt, day());
-  return { id: String(900_001 + index), ...owner, customer: id, name, phone, startAt, status };
 });
