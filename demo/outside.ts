@@ -36,6 +36,8 @@ export function outsideRoutes(world: World): Hono {
     return c.json(person ? { query: { exten: String(person.unionId), pass: 'demo', fsurl: 'sip.demo.example', fsport: '5060' } } : {});
   });
 
+  routes.get('/pages/map/:z/:x/:y', c => c.body(mapTile(Number(c.req.param('x')), parseInt(c.req.param('y'))), 200, { 'Content-Type': 'image/svg+xml' }));
+
   const sound = (path: string, notes: number[]) => {
     const file = melody(notes);
     routes.get(path, c => c.body(file, 200, { 'Content-Type': 'audio/wav' }));
@@ -43,4 +45,15 @@ export function outsideRoutes(world: World): Hono {
   sound('/sounds/factory-lead.mp3', [523, 659, 784, 1047]);
   sound('/sounds/self-built-lead.mp3', [784, 523, 784]);
   return routes;
+}
+
+/** A piece of a town: blocks with streets between them, a park and a pond here and there. */
+function mapTile(x: number, y: number): string {
+  const blocks = [0, 1, 2, 3].map(place => {
+    const [column, row] = [place % 2, place >> 1];
+    const fill = ['#ebe7df', '#e6e2d8', '#efebe3', '#cfe5c4', '#ebe7df', '#e6e2d8', '#bcdcf0'][(x * 5 + y * 3 + place * 2) % 7];
+    return `<rect x="${8 + column * 128}" y="${8 + row * 128}" width="112" height="112" rx="6" fill="${fill}"/>`;
+  });
+  const avenue = y % 3 ? '' : '<path fill="#fbe3a1" d="M0 122h256v12H0z"/>';
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256"><path fill="#fff" d="M0 0h256v256H0z"/>${blocks.join('')}${avenue}</svg>`;
 }

@@ -50,6 +50,10 @@ it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
     { dealerCode: 'S01' },
   ],
 
+  ['GET api/v1/testDriving/list?mark=1&pageNo=2&roleType=10061002&pageSize=10&unionId=', () => salesApi.getTestDriveList(1, 2, 10, 10061002)],
+  ['GET api/v1/testDriving/selectcar', () => salesApi.getTestDriveCars('')],
+  ['POST api/v1/testDriving/setcarstatus?vin=V%261&&carstatus=0&&consultant=', () => salesApi.setTestDriveCarStatus('V&1', 0)],
+
   // values that the functions work out
   [
     'POST api/v1/files/type/base64/upload',

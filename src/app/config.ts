@@ -31,6 +31,7 @@ export const appConfig = {
   defaultOnly: true,
   RYKey: deployment.RYKey,
   sipHost: deployment.sipHost,
+  mapTiles: deployment.mapTiles,
   siteInspectionUrl: deployment.siteInspectionUrl,
   errorReportAddress: deployment.errorReportAddress,
   nativeApp: {

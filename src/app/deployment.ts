@@ -36,6 +36,9 @@ export const deployment = {
   updateKeyAndroid: '00000000000000000000000000000000000000',
   updateKeyIos: '00000000000000000000000000000000000000',
 
+  /** The pictures of the map: `{z}`, `{x}` and `{y}` stand for zoom, column and row. */
+  mapTiles: `${root}pages/map/{z}/{x}/{y}.svg`,
+
   /** Outside pages and files, each opened or played by the piece that names it. */
   downloadPage: `${root}pages/download.html`,
   /** The course at which the training academy's app opens on iOS. */

@@ -1,4 +1,4 @@
-import { Component, input, output, signal } from '@angular/core';
+import { booleanAttribute, Component, ElementRef, inject, input, output, signal } from '@angular/core';
 
 /** Parts of a page of which one at most is open: to open one closes the other, a tap on the open one closes it. */
 export function oneOpen<Part>(first?: Part) {
@@ -17,7 +17,7 @@ export function oneOpen<Part>(first?: Part) {
   selector: 'fold-section',
   template: `
     <header>
-      <button type="button" [attr.aria-expanded]="open()" (click)="toggled.emit()">
+      <button type="button" [attr.aria-expanded]="open()" (click)="toggle()">
         {{ label() }}
         @if (total() !== undefined) {
           <small>{{ total() }}</small>
@@ -32,6 +32,7 @@ export function oneOpen<Part>(first?: Part) {
   `,
   styles: `
     :host { display: block; }
+    :host(.pinned) { position: sticky; z-index: 2; inset-block: 0; }
     header { display: flex; border-bottom: 1px solid var(--line); background: var(--card); }
     button {
       display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-height: var(--touch); padding: 0 var(--gap);
@@ -41,10 +42,22 @@ export function oneOpen<Part>(first?: Part) {
     i { margin-left: auto; border: solid var(--text-soft); border-width: 0 0.16rem 0.16rem 0; padding: 0.32rem; rotate: 45deg; }
     [aria-expanded='true'] i { rotate: 225deg; }
   `,
+  host: { '[class.pinned]': 'pinned() && !open()' },
 })
 export class FoldSection {
   readonly label = input.required<string>();
   readonly total = input<number>();
   readonly open = input.required<boolean>();
+  /** While it is closed its heading stays in sight, and it opens from its start. */
+  readonly pinned = input(false, { transform: booleanAttribute });
   readonly toggled = output();
+
+  private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected toggle(): void {
+    if (this.pinned() && !this.open()) {
+      void this.place.closest('ion-content')?.scrollToTop();
+    }
+    this.toggled.emit();
+  }
 }

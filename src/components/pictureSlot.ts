@@ -1,22 +1,25 @@
-import { booleanAttribute, Component, inject, input, model } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, model } from '@angular/core';
 import { Pictures, PictureSource } from '#api/shared/pictures';
 import { phone, type PictureOptions } from '#platform/phone';
 import { oneAtATime } from '#services/questions/oneAtATime';
 
 /**
  * A place for one picture of a record: a tap takes or chooses one, which is stored before it shows. Once filled, it
- * takes another one or, with `viewer`, shows the picture large.
+ * takes another one or, with `viewer`, shows the picture large. One with a `drawing` of what belongs there is as wide as it can be.
  */
 @Component({
   selector: 'picture-slot',
   template: `
-    <button type="button" [attr.aria-label]="address() && viewer() ? '查看图片' : '上传图片'" (click)="tap()">
-      @if (address()) {
-        <img [src]="address()" alt="" />
+    <button type="button" [attr.aria-label]="(address() && shows() ? '查看' : '上传') + (caption() || '图片')" (click)="tap()">
+      @if (address() || drawing(); as picture) {
+        <img [src]="picture" alt="" />
       } @else {
         ＋
       }
     </button>
+    @if (caption()) {
+      <small>{{ caption() }}</small>
+    }
     @if (address() && removable()) {
       <button type="button" class="remove" aria-label="删除图片" (click)="address.set('')">✕</button>
     }
@@ -25,28 +28,36 @@ import { oneAtATime } from '#services/questions/oneAtATime';
     :host { display: block; position: relative; width: 6.4rem; height: 6.4rem; }
     button { width: 100%; height: 100%; border-radius: var(--radius-small); background: var(--ground); color: var(--text-faint); font-size: 2.4rem; }
     img { display: block; width: 100%; height: 100%; border-radius: inherit; object-fit: cover; }
+    :host(.wide) { flex: 1; width: auto; min-width: 0; height: auto; color: var(--text-soft); text-align: center; }
+    :host(.wide) button:first-child { height: auto; aspect-ratio: 8 / 5; }
     .remove {
       position: absolute; top: -0.64rem; right: -0.64rem; width: 2.4rem; height: 2.4rem; border-radius: 50%;
       background: var(--shade); color: #fff; font-size: var(--size-body);
     }
   `,
+  host: { '[class.wide]': '!!drawing()' },
 })
 export class PictureSlot {
   readonly address = model<string | null | undefined>('');
   readonly from = input<PictureSource>('ask');
   readonly options = input<PictureOptions>();
   readonly viewer = input(false, { transform: booleanAttribute });
+  /** The picture can only be looked at. */
+  readonly fixed = input(false, { transform: booleanAttribute });
+  readonly drawing = input('');
+  readonly caption = input('');
   readonly removable = input(false, { transform: booleanAttribute });
   /** Reads a new picture (base64) while it is being stored. */
   readonly read = input<(picture: string) => Promise<unknown>>();
 
+  protected readonly shows = computed(() => this.viewer() || this.fixed());
   private readonly pictures = inject(Pictures);
 
   protected tap(): void {
     const address = this.address();
-    if (address && this.viewer()) {
+    if (address && this.shows()) {
       phone.camera.view([address]);
-    } else {
+    } else if (!this.fixed()) {
       void this.choose();
     }
   }

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input, model } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { FormRow } from './formRow';
 
 /** A row with a line of text, which the record may lack: it stays missing until something is typed. */
@@ -13,7 +13,7 @@ import { FormRow } from './formRow';
         [attr.maxlength]="maxlength()"
         [disabled]="disabled()"
         [value]="value() ?? ''"
-        (input)="value.set(field.value)"
+        (input)="valueChange.emit(field.value)"
       />
     </form-row>
   `,
@@ -25,10 +25,11 @@ import { FormRow } from './formRow';
   imports: [FormRow],
 })
 export class TextRow {
-  readonly value = model<string>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
   readonly type = input<'text' | 'tel'>('text');
   readonly maxlength = input<number>();
-  readonly disabled = input(false);
+  readonly disabled = input(false, { transform: booleanAttribute });
 }

@@ -84,7 +84,7 @@ export const browserPhone: Phone = {
     record: () => ({ stop: missing('录音功能') }),
   },
   files: {
-    exists: async () => false,
+    exists: missing('录音文件'),
     remove: done,
     upload: missing('录音文件'),
   },

@@ -29,14 +29,14 @@ function position(): LocationFix {
   }
 }
 
-/** Drives in a circle from the store. */
+/** Drives round the block. */
 function drive(next: (fix: LocationFix) => void): Stop {
   let step = 0;
   const timer = setInterval(() => {
-    const angle = step++ / 30;
+    const angle = step++ / 7;
     const { latitude, longitude, ...fix } = position();
     if (memory.position !== 'none') {
-      next({ ...fix, latitude: latitude + Math.sin(angle) / 100, longitude: longitude + (1 - Math.cos(angle)) / 100 });
+      next({ ...fix, latitude: latitude + Math.sin(angle) / 700, longitude: longitude + (1 - Math.cos(angle)) / 700 });
     }
   }, 2000);
   return () => clearInterval(timer);

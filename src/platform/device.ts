@@ -226,7 +226,12 @@ export const devicePhone: Phone = {
     },
   },
   files: {
-    exists: uri => Filesystem.stat(recording(uri)).then(() => true, () => false),
+    exists: uri => Filesystem.stat(recording(uri)).then(() => true, failure => {
+      if (failure.code === 'OS-PLUG-FILE-0008') {
+        return false;
+      }
+      throw failure; // the file may be there all the same
+    }),
     remove: uri => Filesystem.deleteFile(recording(uri)),
     async upload(uri, url, { type, headers }) {
       const { uri: path } = await Filesystem.getUri(recording(uri));

@@ -236,6 +236,7 @@ export interface Sound {
 }
 
 export interface Files {
+  /** Rejects where that can't be told. */
   exists(uri: string): Promise<boolean>;
   remove(uri: string): Promise<void>;
   /** Sends a file under its own name as the field `file` of a multipart form; answers the body. */

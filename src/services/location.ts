@@ -10,6 +10,12 @@ const IOS = {
   locationTimeout: 10, reGeocodeTimeout: 5, locatingWithReGeocode: 'YES',
 };
 
+/** For following a drive, also while another app is in front. */
+export const drivingOptions = {
+  androidOption: { ...ANDROID, gpsFirst: true },
+  iosOption: { desiredAccuracy: 3, pausesLocationUpdatesAutomatically: 'NO', allowsBackgroundLocationUpdates: 'YES' },
+};
+
 /** The phone's position, and the last good one. */
 @Injectable({ providedIn: 'root' })
 export class LocationService {

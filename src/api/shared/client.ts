@@ -109,7 +109,7 @@ function react({ code, msg }: ApiResponse): void {
     case 401:
       fakeToast('跳转重新登录...', 2000);
       clearSession();
-      restart();
+      void restart();
       break;
     case 500:
       fakeToast('服务器开小差', 2000);
@@ -120,8 +120,20 @@ function react({ code, msg }: ApiResponse): void {
   }
 }
 
+const endings = new Set<() => Promise<unknown>>();
+
+/** What has to come to an end before the app loads again, such as a recording; answers the function that forgets it. */
+export function beforeRestart(end: () => Promise<unknown>): () => void {
+  endings.add(end);
+  return () => void endings.delete(end);
+}
+
 /** Loads the app again from its start address. */
-function restart(): void {
+async function restart(): Promise<void> {
+  if (endings.size) {
+    const tooLong = new Promise(resolve => setTimeout(resolve, 2000));
+    await Promise.race([Promise.allSettled([...endings].map(end => end())), tooLong]);
+  }
   location.replace(location.pathname + location.search);
 }
 

@@ -1,0 +1,32 @@
+import { signal } from '@angular/core';
+import { phone } from '#platform/phone';
+import { storedRecord } from '#services/session/sessionStore';
+import type { Code } from './shared/records';
+
+/** A voice recording that is still on the phone. */
+export interface DriveRecording {
+  /** Its full path, which ends in the name. */
+  uri: string;
+  name: string;
+}
+
+const keyOf = (testDriveId?: Code) => `testDriveAudio${testDriveId}`;
+const changes = signal(0);
+
+/** The recording of a test drive that doesn't hold it yet. It outlives the session; templates follow it. */
+export function keptRecording(testDriveId?: Code): DriveRecording | null {
+  changes();
+  return storedRecord<DriveRecording>(keyOf(testDriveId));
+}
+
+export function keepRecording(testDriveId: Code | undefined, { uri, name }: DriveRecording): void {
+  localStorage.setItem(keyOf(testDriveId), JSON.stringify({ uri, name }));
+  changes.update(count => count + 1);
+}
+
+/** The test drive holds the recording, or it is lost: the phone needn't keep it. */
+export function dropRecording(testDriveId: Code | undefined, { uri }: DriveRecording): void {
+  phone.files.remove(uri).catch(() => {});
+  localStorage.removeItem(keyOf(testDriveId));
+  changes.update(count => count + 1);
+}

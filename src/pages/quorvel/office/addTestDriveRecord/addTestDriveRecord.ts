@@ -1,0 +1,177 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import {
+  createTestDrive, getTestDrive, getTestDriveWxAcode, recognizeDrivingLicense, type SavedTestDrive, updateTestDrive,
+} from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import { regionChoice } from '#api/shared/regions';
+import { CodeMask } from '#components/codeMask';
+import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { PictureSlot } from '#components/pictureSlot';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { options, sameCode } from '#services/codeDictionaries';
+import { ask } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { formatDateByPattern, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
+import { DRIVES, RIDES, typeLabel } from '../testDriveRecord/driveRules';
+import { bodyOf, type DriveForm, type DriveFormParams, faultOf, isDrive, newDrive, paperOf, readDrive } from './driveForm';
+
+const types = options([DRIVES, '试乘试驾'], [RIDES, '试乘']);
+const FAILURE = '服务器内部错误';
+
+/** Registers a test drive, for which the customer then signs, or hands it to a specialist. */
+@Component({
+  selector: 'page-add-test-drive-record',
+  templateUrl: './addTestDriveRecord.html',
+  imports: [CommitmentLetter, FormRow, IonContent, IonHeader, LoadState, PickRow, PictureSlot, SalesToolbar, TextRow],
+})
+export class AddTestDriveRecordPage {
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly loading = inject(LoadingService);
+  private readonly mask = inject(CodeMask);
+  private readonly regions = regionChoice();
+  private readonly params: DriveFormParams = { ...this.stack.params };
+
+  protected readonly formData = signal(newDrive(this.params));
+  protected readonly distributes = !!this.params.isCurrentTestDrive;
+  protected readonly drives = computed(() => isDrive(this.formData()));
+  protected readonly typeText = computed(() => typeLabel(this.formData().type));
+  protected readonly paper = computed(() => paperOf(this.formData()));
+  protected readonly fault = computed(() => faultOf(this.formData(), this.distributes));
+  protected readonly phoneIsFixed = computed(() => {
+    const { taskId, isSelf, driveAttachName } = this.params;
+    return !!(this.formData().potentialCustomersId || taskId || (sameCode(isSelf, 10041002) && driveAttachName));
+  });
+  protected readonly pictureOptions = { width: 3000, quality: 90 };
+
+  private readonly user = storedUserInfo();
+  private readonly time = formatDateByPattern(new Date(), 'YYYY-mm-dd HH:MM:SS');
+  protected readonly letter = computed((): Commitment => {
+    const { customerName, mobilePhone, driverLicense: number, model, driverVin: vin } = this.formData();
+    const consultant = this.params.taskId ? this.params.driveAttachName : this.user?.name;
+    return { customerName, mobilePhone, paper: this.paper(), number, dealer: this.user?.dealerName, model, vin, time: this.time, consultant };
+  });
+
+  /** The test drive as the server holds it, if it does. */
+  private saved = '';
+  protected readonly record = firstLoad(async () => {
+    const { testDriveId, flowData } = this.params;
+    if (!testDriveId || flowData) {
+      return true;
+    }
+    const answer = await getTestDrive(testDriveId);
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.change({ ...readDrive(answer.data), testPlanId: testDriveId });
+    this.keep();
+    return true;
+  });
+
+  constructor() {
+    if (this.params.isBackTo) {
+      this.stack.backPosition = 1;
+    }
+    if (this.distributes) {
+      void this.regions.load();
+    }
+  }
+
+  ionViewWillEnter(): void {
+    const car = takeOnce<{ vin: string; modelName?: string }>(this.stack.params, 'carInfo');
+    if (car) {
+      this.change({ driverVin: car.vin, model: car.modelName });
+    }
+  }
+
+  protected change(values: Partial<DriveForm>): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  protected async pickType(): Promise<void> {
+    const type = await pickOne(types, ({ value }) => value, types.find(({ id }) => sameCode(this.formData().type, id)));
+    if (type) {
+      this.change({ type: type.id });
+    }
+  }
+
+  protected toSearchCar(): void {
+    void this.stack.push('TestDriveSearchCarPage');
+  }
+
+  /** Takes name and number from the picture of the paper's front, as far as they can be read. */
+  protected readonly recognise = async (picture: string): Promise<void> => {
+    const { code, data } = await recognizeDrivingLicense(encodeURIComponent(picture), `${Date.now()}.jpg`);
+    const { name, number } = (Number(code) === 200 && data?.result) || {};
+    if (name) {
+      this.change({ customerName: name, ...(number && { driverLicense: number }) });
+    }
+  };
+
+  protected readonly save = oneAtATime(async () => {
+    if (this.isFaulty()) {
+      return;
+    }
+    const changed = this.saved !== JSON.stringify(bodyOf(this.formData()));
+    if (!(await ask(changed ? '是否保存？' : '是否签署？', { no: '否', yes: '是' }))) {
+      return;
+    }
+    const code = await this.loading.during(this.prepareSigning(changed), '获取数据中...');
+    if (code && (await this.mask.show(code, '扫码打开小程序签字'))) {
+      await this.stack.closeAfter(0);
+    }
+  });
+
+  protected readonly distribute = oneAtATime(async () => {
+    const region = this.isFaulty() ? undefined : await this.regions.choose({ noArea: '不选择' });
+    if (region) {
+      const { city, area } = region;
+      await this.stack.push('ClueAddressList', { data: bodyOf(this.formData()), pageOfFrom: 'testDriveAdd', city: city.id, county: area.id });
+    }
+  });
+
+  private isFaulty(): boolean {
+    const fault = this.fault();
+    fault && this.toast.warn(fault);
+    return !!fault;
+  }
+
+  /** Answers the picture of the signing code; what goes wrong is told here. */
+  private async prepareSigning(changed: boolean): Promise<string | undefined> {
+    try {
+      if (changed && !(await this.store())) {
+        return undefined;
+      }
+      const answer = await getTestDriveWxAcode(this.formData().testPlanId!);
+      return refuse(answer, 'error') ? undefined : answer.data?.base64;
+    } catch {
+      this.toast.error(FAILURE);
+      return undefined;
+    }
+  }
+
+  /** Once it is created the form holds the test drive, so that the next save doesn't register it again. */
+  private async store(): Promise<boolean> {
+    const { testPlanId, ...drive } = bodyOf(this.formData());
+    const answer: SavedTestDrive = await (testPlanId ? updateTestDrive({ testPlanId, ...drive }) : createTestDrive(drive));
+    if (!answer.success) {
+      this.toast.error(testPlanId ? '修改失败' : '新增失败');
+      return false;
+    }
+    this.change({ testPlanId: testPlanId ?? answer.data });
+    this.keep();
+    return true;
+  }
+
+  private keep(): void {
+    this.saved = JSON.stringify(bodyOf(this.formData()));
+  }
+}

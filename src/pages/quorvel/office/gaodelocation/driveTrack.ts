@@ -1,0 +1,29 @@
+import { saveTestDriveCoordinates, type TrackPoint } from '#api/salesApi';
+import type { Code } from '#api/shared/records';
+import type { LocationFix } from '#platform/phone';
+
+/** The way of a test drive: points wait here until the server has them. */
+export class DriveTrack {
+  private originPath: TrackPoint[] = [];
+  private readonly testPlanId?: Code;
+
+  constructor(testPlanId?: Code) {
+    this.testPlanId = testPlanId;
+  }
+
+  add({ longitude, latitude }: LocationFix): void {
+    this.originPath.push({ x: String(longitude), y: String(latitude), tm: String(Date.now()) });
+  }
+
+  /** Sends the waiting points; those that the server doesn't take go again with the next ones. */
+  async postLoc(): Promise<void> {
+    const sent = [...this.originPath];
+    if (!sent.length) {
+      return;
+    }
+    const answer = await saveTestDriveCoordinates({ originPath: sent, testPlanId: this.testPlanId }).catch(() => undefined);
+    if (answer && (answer.code == null || Number(answer.code) === 200)) {
+      this.originPath = this.originPath.filter(point => !sent.includes(point));
+    }
+  }
+}

@@ -1,0 +1,139 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type DriveRecording, dropRecording, keepRecording } from '#api/driveRecordings';
+import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/salesApi';
+import { beforeRestart } from '#api/shared/client';
+import type { Code } from '#api/shared/records';
+import { SalesToolbar } from '#components/salesToolbar';
+import { type LocationFix, phone, type Stop } from '#platform/phone';
+import { drivingOptions } from '#services/location';
+import { ask } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+import { DriveTrack } from './driveTrack';
+import { LiveMap } from './liveMap';
+
+const REPORT_PERIOD = 30_000;
+
+/** Accompanies a test drive: records the talk, shows where the car is and reports its way, until the drive is ended. */
+@Component({
+  selector: 'page-gaodelocation',
+  templateUrl: './gaodelocation.html',
+  styleUrl: './gaodelocation.scss',
+  imports: [IonContent, IonHeader, LiveMap, SalesToolbar],
+})
+export class GaodelocationPage {
+  protected readonly start = signal<LocationFix | undefined>(undefined);
+  protected readonly position = signal<LocationFix | undefined>(undefined);
+
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly loading = inject(LoadingService);
+  private readonly life = inject(DestroyRef);
+  private readonly params = this.stack.params as { testDriveId?: Code; vin?: string };
+  private readonly track = new DriveTrack(this.params.testDriveId);
+  private readonly recorder = phone.sound.record();
+  private recording?: Promise<DriveRecording | undefined>;
+  private stopTracking: Stop = () => {};
+  /** The end has been tried: leaving the page no longer asks. */
+  private canLeaveFlag = false;
+  private ended = false;
+
+  constructor() {
+    this.stack.guard(() => {
+      this.canLeaveFlag || void this.endDrive('是否结束试驾?');
+      return this.canLeaveFlag;
+    });
+    phone.shell.keepAwake(true);
+    void this.checkPermission();
+    void this.createMap();
+
+    // A forced sign-out, too, ends all that runs here; the recording then waits in the list.
+    const forget = beforeRestart(() => this.stopRecord());
+    this.life.onDestroy(() => {
+      forget();
+      this.stopTracking();
+      phone.shell.keepAwake(false);
+      void this.stopRecord();
+    });
+  }
+
+  /** Something else, such as a notification, covered the page while the drive was being ended. */
+  ionViewDidEnter(): void {
+    this.ended && void this.stack.closeAfter(0);
+  }
+
+  protected readonly endDrive = oneAtATime(async (question: string) => {
+    if (await ask(question, { no: '否', yes: '是' })) {
+      await this.loading.during(this.updateTestStatus(), '上传轨迹及录音...');
+      this.ended && (await this.stack.closeAfter(0));
+    }
+  });
+
+  private async checkPermission(): Promise<void> {
+    if (phone.kind === 'android' && !(await phone.location.allowed().catch(() => true))) {
+      this.toast.warn('请先允许桐桐助手获取定位权限');
+    }
+  }
+
+  /** Without a first position the drive goes without a track. */
+  private async createMap(): Promise<void> {
+    const fix = await phone.location.fix(drivingOptions).catch(() => undefined);
+    if (!fix || Number(fix.code) !== 200 || this.life.destroyed) {
+      return;
+    }
+    this.start.set(fix);
+    const stopWatch = phone.location.watch(drivingOptions, next => this.watchLoaction(next));
+    const timer = setInterval(() => void this.track.postLoc(), REPORT_PERIOD);
+    this.stopTracking = () => {
+      stopWatch();
+      clearInterval(timer);
+    };
+  }
+
+  private watchLoaction(fix: LocationFix): void {
+    if (Number(fix.code) === 200 && fix.longitude != null && fix.latitude != null) {
+      this.position.set(fix);
+      this.track.add(fix);
+    }
+  }
+
+  /** There is no recording where the microphone was refused. */
+  private stopRecord(): Promise<DriveRecording | undefined> {
+    this.recording ??= this.recorder.stop().then(
+      recording => {
+        keepRecording(this.params.testDriveId, recording);
+        return recording;
+      },
+      () => undefined,
+    );
+    return this.recording;
+  }
+
+  private async updateTestStatus(): Promise<void> {
+    const { testDriveId: testPlanId, vin = '' } = this.params;
+    const recording = await this.stopRecord();
+    await this.track.postLoc();
+    const filmFile = recording && (await uploadTestDriveRecording(recording.uri).catch(() => undefined));
+    if (recording && !filmFile) {
+      this.toast.error('上传录音失败，请稍后在试驾列表上传');
+    }
+    if (this.life.destroyed) {
+      return; // the user was signed out meanwhile
+    }
+    await setTestDriveCarStatus(vin, 0).catch(() => undefined);
+    const answer = await updateTestDriveStatus({ type: 3, testPlanId, filmFile }).catch(() => undefined);
+    this.canLeaveFlag = true;
+    this.ended = !!answer;
+    if (Number(answer?.code) !== 200) {
+      this.toast.error('请稍后在列表页结束试驾');
+      return;
+    }
+    if (recording && filmFile) {
+      dropRecording(testPlanId, recording);
+    }
+    this.toast.success('完成试驾');
+  }
+}

@@ -1,0 +1,2 @@
+// Loaded with the first map.
+export { icon, map, marker, tileLayer } from 'leaflet';

@@ -1,0 +1,38 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getTestDriveList, type TestDriveRecord } from '#api/salesApi';
+import { FoldSection } from '#components/foldSection';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { AudioPlayerService } from '#services/contact/audio';
+import { storedRole } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { DriveRow } from '../testDriveRecord/driveRow';
+import { driveSections } from '../testDriveRecord/driveSections';
+
+/** The test drives behind the home page's tile, to be looked at only: the store's for a manager, else the user's own. */
+@Component({
+  selector: 'page-manager-test-drive-record',
+  templateUrl: './managerTestDriveRecord.html',
+  imports: [DriveRow, FoldSection, IonContent, IonHeader, ListBody, PullRefresh, SalesToolbar],
+})
+export class ManagerTestDriveRecordPage {
+  private readonly roleType = storedRole() === 'sales_manager' ? 10061001 : 10061002;
+  protected readonly drives = driveSections((mark, pageNo) => getTestDriveList(mark, pageNo, 10, this.roleType));
+
+  private readonly stack = inject(PageStack);
+  private readonly audio = inject(AudioPlayerService);
+
+  constructor() {
+    this.drives.reload();
+  }
+
+  ionViewWillLeave(): void {
+    this.audio.destoryAudioPlayer();
+  }
+
+  protected jumpDetail({ id: testDriveId }: TestDriveRecord): void {
+    void this.stack.push('TestDriveDetailPage', { testDriveId });
+  }
+}

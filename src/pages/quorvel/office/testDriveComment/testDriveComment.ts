@@ -1,0 +1,37 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getTestDriveSurvey, type TestDriveSurveyAnswer } from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { SalesToolbar } from '#components/salesToolbar';
+import { StarRating } from '#components/starRating';
+import { sameCode } from '#services/codeDictionaries';
+import { PageStack } from '#services/ways/pageStack';
+
+/** How a customer rated a test drive. */
+@Component({
+  selector: 'page-testDriveComment',
+  templateUrl: './testDriveComment.html',
+  styles: `
+    h2 { display: flex; flex-wrap: wrap; gap: var(--gap-small); align-items: center; margin: 0; font-size: var(--size-large); }
+    span { color: var(--text-soft); font-size: var(--size-body); font-weight: normal; }
+    p { margin: var(--gap-small) 0; overflow-wrap: anywhere; }
+    small { color: var(--text-soft); }
+  `,
+  imports: [IonContent, IonHeader, SalesToolbar, StarRating],
+})
+export class TestDriveCommentPage {
+  protected readonly commentList = signal<TestDriveSurveyAnswer[]>([]);
+  protected readonly isRated = ({ type }: TestDriveSurveyAnswer) => sameCode(type, 0);
+
+  constructor() {
+    void this.load(inject(PageStack).params['testDriveId'] as Code);
+  }
+
+  private async load(id: Code): Promise<void> {
+    const answer = await getTestDriveSurvey(id).catch(() => undefined);
+    if (answer && !refuse({ ...answer, msg: '获取评价失败' }, 'error', true)) {
+      this.commentList.set(Array.isArray(answer.data) ? answer.data : []);
+    }
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getTestDrive } from '#api/salesApi';
+import { figure } from '#api/shared/figure';
+import type { Code } from '#api/shared/records';
+import { FormRow } from '#components/formRow';
+import { PictureSlot } from '#components/pictureSlot';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { PageStack } from '#services/ways/pageStack';
+import { paperOf, readDrive } from '../addTestDriveRecord/driveForm';
+import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
+import { typeLabel } from '../testDriveRecord/driveRules';
+
+/** A test drive as it was registered and signed for. */
+@Component({
+  selector: 'page-test-drive-detail',
+  templateUrl: './testDriveDetail.html',
+  imports: [CommitmentLetter, FormRow, IonContent, IonHeader, PictureSlot, SalesToolbar, TextRow],
+})
+export class TestDriveDetailPage {
+  private readonly served = figure(getTestDrive, data => data);
+  protected readonly record = computed(() => readDrive(this.served() ?? {}));
+  protected readonly typeText = computed(() => typeLabel(this.record().type));
+  protected readonly paper = computed(() => paperOf(this.record()));
+  protected readonly letter = computed((): Commitment => {
+    const { customerName, mobilePhone, driverLicense: number, model, driverVin: vin } = this.record();
+    const { dealerName: dealer, createdAtStr: time, consultantName: consultant, fileId5: signature } = this.served() ?? {};
+    return { customerName, mobilePhone, paper: this.paper(), number, dealer, model, vin, time, consultant, signature };
+  });
+
+  private readonly testDriveId = inject(PageStack).params['testDriveId'] as Code | undefined;
+
+  ionViewWillEnter(): void {
+    if (this.testDriveId) {
+      void this.served.load(this.testDriveId);
+    }
+  }
+}

@@ -1,0 +1,37 @@
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import type { TestDriveRecord } from '#api/salesApi';
+import { AudioPlayerService } from '#services/contact/audio';
+import { PageStack } from '#services/ways/pageStack';
+import { isOver, stateLabel, typeLabel } from './driveRules';
+
+/** A test drive in a list. The page puts in what can be done with it; those taps don't open the row. */
+@Component({ selector: 'drive-row', templateUrl: './driveRow.html', styleUrl: './driveRow.scss' })
+export class DriveRow {
+  readonly drive = input.required<TestDriveRecord>();
+  readonly date = input<string | null>();
+  /** Of the kilometres. */
+  readonly decimals = input(2);
+  readonly past = input(false, { transform: booleanAttribute });
+  /** Stands in place of the drive's own state. */
+  readonly state = input('');
+  readonly open = output();
+
+  protected readonly over = computed(() => isOver(this.drive()));
+  protected readonly type = computed(() => typeLabel(this.drive().driverType));
+  protected readonly label = computed(() => stateLabel(this.drive()));
+  protected readonly kilometres = computed(() => {
+    const metres = Number(this.drive().mileage);
+    return metres ? (metres / 1000).toFixed(this.decimals()) : 0;
+  });
+
+  private readonly audio = inject(AudioPlayerService);
+  private readonly stack = inject(PageStack);
+
+  protected getAudio(): void {
+    this.audio.getAudioPlayer(this.drive().filmFile ?? '');
+  }
+
+  protected jumpComment(): void {
+    void this.stack.push('TestDriveCommentPage', { testDriveId: this.drive().id });
+  }
+}

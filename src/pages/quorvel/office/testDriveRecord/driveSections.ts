@@ -1,0 +1,17 @@
+import type { TestDriveRecord } from '#api/salesApi';
+import type { ApiResponse } from '#api/shared/client';
+import { pagedList } from '#api/shared/pagedList';
+import { oneOpen } from '#components/foldSection';
+
+/** Today's test drives and earlier ones, of which one list at most is open. */
+export function driveSections(load: (mark: 0 | 1, pageNo: number) => Promise<ApiResponse>) {
+  const listOf = (mark: 0 | 1) => pagedList<TestDriveRecord>(pageNo => load(mark, pageNo), { more: 'any' });
+  const today = { label: '今日试驾', list: listOf(1), past: false };
+  const sections = [today, { label: '历史记录', list: listOf(0), past: true }];
+  return {
+    sections,
+    lists: sections.map(({ list }) => list),
+    reload: () => sections.forEach(({ list }) => list.reload()),
+    ...oneOpen(today),
+  };
+}

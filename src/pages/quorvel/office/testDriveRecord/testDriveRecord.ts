@@ -1,0 +1,203 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { dropRecording, keptRecording } from '#api/driveRecordings';
+import { PositionGate } from '#api/positionGate';
+import {
+  getTestDriveList, saveDriverMsg, setTestDriveCarStatus, type TestDriveRecord, updateTestDriveStatus, updateTestDriveTask,
+  uploadTestDriveRecording,
+} from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import type { ApiResponse } from '#api/shared/client';
+import type { Refreshable } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { Dialogs } from '#components/dialogBox';
+import { DriveDay } from '#components/driveDay';
+import { FoldSection } from '#components/foldSection';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { onPhone, phone } from '#platform/phone';
+import { sameCode } from '#services/codeDictionaries';
+import { AudioPlayerService } from '#services/contact/audio';
+import { ask, askText, choose } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { isDealerConfigOn, storedUnionId, todayString } from '#services/session/sessionStore';
+import { managerView } from '#services/ways/managerView';
+import { PageStack } from '#services/ways/pageStack';
+import { DriveRow } from './driveRow';
+import { actionsOf, CANCELLED_TASK, type DriveAction, isToFillIn } from './driveRules';
+import { driveSections } from './driveSections';
+
+const FAILURE = '服务器内部错误';
+const UPLOAD_FAILED = '上传录音失败，请稍后再试';
+
+/** A consultant's test drives, with what can be done with each. */
+@Component({
+  selector: 'page-test-drive-record',
+  templateUrl: './testDriveRecord.html',
+  styleUrl: './testDriveRecord.scss',
+  imports: [DriveRow, FoldSection, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesToolbar],
+})
+export class TestDriveRecordPage {
+  protected readonly view = managerView('试乘试驾');
+  protected readonly drives = driveSections((mark, pageNo) => this.load(mark, pageNo));
+
+  /** A pull also looks for the position where it isn't known yet. */
+  protected readonly refreshes: Refreshable[] = [...this.drives.lists, {
+    refresh: control => {
+      this.locate();
+      control.complete(true);
+    },
+  }];
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly loading = inject(LoadingService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly audio = inject(AudioPlayerService);
+  private readonly here = new PositionGate();
+  private readonly viewer = { unionId: storedUnionId(), lookingOn: this.view.salesManagerFlg };
+  private taskDate = todayString();
+
+  constructor() {
+    this.here.refresh();
+  }
+
+  ionViewWillEnter(): void {
+    this.drives.reload();
+  }
+
+  ionViewWillLeave(): void {
+    this.here.close();
+    this.audio.destoryAudioPlayer();
+  }
+
+  private locate(): void {
+    this.here.known || this.here.refresh();
+  }
+
+  protected readonly taskState = ({ taskStatus }: TestDriveRecord) => (sameCode(taskStatus, CANCELLED_TASK) ? '已取消' : '');
+
+  protected readonly actions = (drive: TestDriveRecord) => actionsOf(drive, this.viewer, !!keptRecording(drive.id));
+
+  protected readonly pastActions = ({ id }: TestDriveRecord): DriveAction[] => (keptRecording(id) ? ['上传'] : []);
+
+  protected jumpDetail(drive: TestDriveRecord): void {
+    const { id: testDriveId, customerName, phone: mobilePhone, potentialCustomersId, taskId, driveAttachName, isSelf } = drive;
+    if (isToFillIn(drive, this.viewer)) {
+      // the form takes the customer's name under this key
+      const customer = { planModelName: customerName, mobilePhone, potentialCustomersId };
+      void this.stack.push('AddTestDriveRecordPage', { testDriveId, ...customer, taskId, driveAttachName, isSelf });
+    } else {
+      void this.stack.push('TestDriveDetailPage', { testDriveId });
+    }
+  }
+
+  protected readonly addRecord = oneAtATime(async () => {
+    const own = !isDealerConfigOn('testDriveAllocation') || (await choose('该试驾类型是否为本店试驾？'));
+    await this.stack.push('AddTestDriveRecordPage', own ? {} : { isCurrentTestDrive: true });
+  });
+
+  /** One at a time, whichever row it is about. */
+  protected readonly run = oneAtATime(async (action: DriveAction, drive: TestDriveRecord) => {
+    await this.steps[action](drive);
+  });
+
+  private readonly steps: Record<DriveAction, (drive: TestDriveRecord) => Promise<unknown>> = {
+    取消: drive => this.cancelDrive(drive),
+    上传: drive => this.uploadDelay(drive),
+    重新分配: ({ taskId }) => this.stack.push('ClueAddressList', { pageOfFrom: 'testDriveReassign', taskId }),
+    试驾时间: drive => this.distribution(drive),
+    开始: drive => this.checkLoction(drive),
+    结束: drive => this.endDrive(drive),
+  };
+
+  private async checkLoction(drive: TestDriveRecord): Promise<void> {
+    this.locate();
+    const located = onPhone() && (this.here.known || (await this.loading.during(this.here.pass('请先允许桐桐助手获取定位权限'))));
+    if (located && (await ask('是否开始试乘试驾？', { no: '否', yes: '是' })) && (await this.move(drive, 1))) {
+      await this.stack.push('GaodelocationPage', { testDriveId: drive.id, vin: drive.driverVin });
+    }
+  }
+
+  private async endDrive(drive: TestDriveRecord): Promise<void> {
+    if (await ask('是否结束试乘试驾？', { no: '否', yes: '是' })) {
+      await this.move(drive, 0);
+    }
+  }
+
+  /** Takes the car and starts the drive, or sets it free and ends the drive. */
+  private move({ id: testPlanId, driverVin }: TestDriveRecord, carstatus: 0 | 1): Promise<boolean> {
+    const type = carstatus ? 2 : 3;
+    return this.change(setTestDriveCarStatus(driverVin ?? '', carstatus).then(() => updateTestDriveStatus({ type, testPlanId })));
+  }
+
+  private async cancelDrive({ taskId }: TestDriveRecord): Promise<void> {
+    const entry = { title: '取消原因', placeholder: '请输入取消原因', yes: '提交', missing: '请填写取消原因' };
+    const cancelReason = await askText('', entry);
+    if (cancelReason) {
+      await this.change(updateTestDriveTask({ taskStatus: CANCELLED_TASK, taskId, cancelReason }));
+    }
+  }
+
+  private async distribution({ taskId }: TestDriveRecord): Promise<void> {
+    const day = await this.dialogs.open<string>(DriveDay, { day: this.taskDate });
+    if (day) {
+      this.taskDate = day;
+      await this.change(updateTestDriveTask({ taskId, taskDate: `${day.replaceAll('-', '/')} 00:00` }), '');
+    }
+  }
+
+  private async change(request: Promise<ApiResponse>, busy?: string): Promise<boolean> {
+    const answer = await this.submit.send(request, { busy, refusal: 'warn', failure: FAILURE });
+    if (answer) {
+      this.toast.success('操作成功');
+      this.drives.reload();
+    }
+    return !!answer;
+  }
+
+  /** Sends the recording that the live route has left on the phone. */
+  private uploadDelay({ id }: TestDriveRecord): Promise<void> {
+    return this.loading.during(this.attachRecording(id!), '上传录音...');
+  }
+
+  private async attachRecording(testPlanId: NonNullable<TestDriveRecord['id']>): Promise<void> {
+    const recording = keptRecording(testPlanId);
+    if (!recording) {
+      return;
+    }
+    let filmFile: string;
+    try {
+      if (!(await phone.files.exists(recording.uri))) {
+        this.toast.error('录音文件已经不存在');
+        dropRecording(testPlanId, recording);
+        this.drives.reload();
+        return;
+      }
+      filmFile = await uploadTestDriveRecording(recording.uri);
+    } catch {
+      this.toast.error(UPLOAD_FAILED);
+      return;
+    }
+    const answer = await saveDriverMsg({ testPlanId, filmFile }).catch(() => undefined);
+    if (!answer) {
+      this.toast.error(FAILURE);
+    } else if (!refuse({ ...answer, msg: '上传失败' })) {
+      dropRecording(testPlanId, recording);
+      this.toast.success('上传成功');
+    }
+  }
+
+  /** A first page that doesn't come is silent, a further one says why. */
+  private async load(mark: 0 | 1, pageNo: number): Promise<ApiResponse> {
+    const request = getTestDriveList(mark, pageNo, 10, 10061002, this.view.unionId);
+    if (pageNo > 1) {
+      request.then(answer => refuse(answer), () => this.toast.error(FAILURE));
+    }
+    return request;
+  }
+}
