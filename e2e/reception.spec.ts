@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import { back, expect, test } from './phone.ts';
+
+const api = '/assistant/api/v1';
+const list = (page: Page) => page.locator('page-passenger-flow-reception');
+const rows = (page: Page) => list(page).locator('reception-row');
+const form = (page: Page) => page.locator('page-FlowDetails');
+const press = (page: Page, name: string) => form(page).getByRole('button', { name, exact: true }).click();
+const shot = async (page: Page, name: string) => {
+  if (process.env['SHOTS']) {
+    await page.waitForTimeout(700);
+    await page.screenshot({ path: `${process.env['SHOTS']}/${name}.png` });
+  }
+};
+
+async function openList(page: Page) {
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: '客流接待' }).click();
+  await expect(list(page)).toBeVisible();
+}
+
+const choose = (page: Page, group: string, option: string) =>
+  form(page).getByRole('group', { name: group }).getByRole('button', { name: option, exact: true }).click();
+
+test('the front desk makes a visit of faces and gives it to a consultant', async ({ page, signIn }) => {
+  await signIn('frontdesk');
+  await openList(page);
+  const faces = list(page).getByRole('button', { name: '选择人脸' });
+  const chosen = { position: { x: 10, y: 10 } };
+  await faces.nth(0).click(chosen);
+  await faces.nth(1).click(chosen);
+  await shot(page, '1faces');
+  await list(page).getByRole('button', { name: '创建' }).click();
+  await expect(form(page).getByRole('spinbutton')).toHaveValue('2');
+  await form(page).getByRole('spinbutton').fill('3');
+  await shot(page, '2form');
+
+  await form(page).getByRole('button', { name: '头像' }).click();
+  const update = page.locator('page-FaceUpdate');
+  await update.getByRole('button', { name: '标记' }).first().click();
+  await expect(update.getByRole('button', { name: '随行' })).toHaveCount(1);
+  await shot(page, '3update');
+  await update.getByRole('button', { name: '完成' }).click();
+  await expect(form(page).locator('.face em')).toBeVisible();
+  await expect(form(page).getByRole('spinbutton')).toHaveValue('3');
+
+  await choose(page, '进店目的', '看车');
+  await form(page).getByRole('textbox').first().fill('新客人');
+  const created = page.waitForRequest(request => request.url().endsWith(`${api}/reception`) && request.method() === 'POST');
+  await press(page, '客流分配');
+  expect((await created).postDataJSON()).toMatchObject({ purpose: 1, accompanyingNumber: 3, passengerName: '新客人', originalReceptionRecord: {} });
+  await shot(page, '4assign');
+  await page.locator('page-addressList').getByRole('button', { name: '林禾' }).click();
+  await shot(page, '5card');
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.locator('page-addressList')).toHaveCount(0);
+  await list(page).getByRole('tab', { name: '客流列表' }).click();
+  const visit = rows(page).filter({ hasText: '新客人' });
+  await expect(visit).toContainText('接待顾问：林禾');
+  await expect(visit.getByRole('button', { name: '重新分配' })).toBeVisible();
+  await shot(page, '6list');
+});
+
+test('a consultant makes a visitor a customer, and records when they left', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await openList(page);
+  const open = rows(page).filter({ has: page.getByRole('button', { name: '接待', exact: true }) }).filter({ hasNotText: '客户来源' }).first();
+  const phone = (await open.locator('.who > span').textContent())!;
+  await open.getByRole('button', { name: '接待', exact: true }).click();
+  await choose(page, '转化目标', '潜客');
+  await press(page, '下一步');
+
+  const customer = page.locator('page-CreatePotential');
+  await customer.getByRole('button', { name: '意向级别' }).click();
+  await page.getByRole('button', { name: '确认' }).click();
+  await customer.getByRole('button', { name: '意向车型' }).click();
+  await page.locator('page-modelSelection .columns > div button').last().click();
+  await page.getByRole('button', { name: '保存' }).last().click();
+  await customer.getByPlaceholder('输入内容').fill('喜欢蓝色');
+  await shot(page, '7customer');
+  await customer.getByRole('button', { name: '完成' }).click();
+  await expect(form(page)).toHaveCount(0);
+  const visit = rows(page).filter({ hasText: phone });
+  await expect(visit).toContainText('已建潜');
+
+  await visit.getByRole('button', { name: '离店' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(visit).toContainText('滞店时长：');
+  await expect(visit.getByRole('button', { name: '离店' })).toHaveCount(0);
+  await list(page).getByRole('button', { name: '历史客流' }).click();
+  await expect(page.locator('page-history-passenger reception-row')).toHaveCount(10);
+  await shot(page, '8history');
+});
+
+test('a form that failed to load saves nothing, and a refused save keeps it guarded', async ({ page, signIn, failNext }) => {
+  await signIn('consultant');
+  await openList(page);
+  const receive = rows(page).getByRole('button', { name: '接待', exact: true }).first();
+  await failNext(`${api}/reception/`, { status: 502 });
+  await receive.click();
+  await expect(form(page).getByRole('button')).toHaveText([/.*/, /.*/, '重新加载']);
+  await press(page, '重新加载');
+  await choose(page, '转化目标', '潜客');
+  await failNext(`${api}/reception/update`, { body: { code: 409, msg: '该客流已有接待结果' } });
+  await press(page, '下一步');
+  await expect(page.getByText('该客流已有接待结果')).toBeVisible();
+  await back(page);
+  await expect(page.getByText('是否放弃此次编辑？')).toBeVisible();
+  await page.getByRole('button', { name: '是', exact: true }).click();
+  await expect(form(page)).toHaveCount(0);
+});
