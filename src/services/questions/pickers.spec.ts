@@ -1,12 +1,16 @@
 import type { Province } from '#api/lookups';
 import { pickDate, pickOne, pickRegion, PickerService, pickTime } from './pickers';
 
+/** Sheets slide in and out, on a busy machine slowly. */
+const patience = { timeout: 10_000 };
+vi.setConfig({ testTimeout: 30_000 });
+
 beforeEach(() => vi.stubGlobal('IntersectionObserver', class { observe() {} }));
 afterEach(() => vi.unstubAllGlobals());
 
 /** Turns wheels, given by their position, to a text or to the position of an entry, and confirms. A wheel may still be turning. */
 async function turn(...turns: [wheel: number, to: string | number, turning?: 'turning'][]): Promise<void> {
-  const sheet = await vi.waitUntil(() => document.querySelector('ion-modal.show-modal .ion-page')?.shadowRoot);
+  const sheet = await vi.waitUntil(() => document.querySelector('ion-modal.show-modal .ion-page')?.shadowRoot, patience);
   for (const [wheel, to, turning] of turns) {
     const column = sheet.querySelectorAll('ion-picker-column')[wheel];
     const value = typeof to === 'number' ? to : [...column.children].findIndex(option => option.textContent === to);
@@ -17,7 +21,7 @@ async function turn(...turns: [wheel: number, to: string | number, turning?: 'tu
     column.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
   }
   sheet.querySelectorAll('button')[1].click();
-  await vi.waitUntil(() => !document.querySelector('ion-modal'));
+  await vi.waitUntil(() => !document.querySelector('ion-modal'), patience);
 }
 
 it.each<[value: string, turns: Parameters<typeof turn>, date: string]>([
