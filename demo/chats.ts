@@ -60,11 +60,10 @@ export function createChats(deliver: (message: ChatMessageData) => void) {
       return { list: all.slice(-limit), hasMore: all.length > limit };
     },
 
-    send(partnerId: string, type: string, content: ChatMessageData['content']): ChatMessageData | undefined {
-      const chat = chats.get(partnerId);
-      if (!chat) {
-        return undefined;
-      }
+    /** The first message to somebody begins a conversation. */
+    send(partnerId: string, type: string, content: ChatMessageData['content']): ChatMessageData {
+      const chat = chats.get(partnerId) ?? { partner: { id: partnerId, name: '', photo: '' }, messages: [], unread: 0 };
+      chats.set(partnerId, chat);
       const sent = message(chat.partner, type, content, true);
       chat.messages.push(sent);
       setTimeout(() => {

@@ -1,5 +1,6 @@
 import { day, daysBetween, now, thisMonth } from './clock.ts';
 import type { Invitation, Lead, Owned } from './records.ts';
+import { openStage } from './steps.ts';
 import type { World } from './world.ts';
 
 /** Tells the records that are meant from the others. */
@@ -38,7 +39,7 @@ export const teamRecords: Record<string, (world: World) => Owned[]> = {
   ORDER: world => world.orders,
   PASSENGER_FLOW_RECEPTION: world =>
     world.receptions.filter(({ arrivedAt, result }) => arrivedAt.startsWith(day()) || result === undefined),
-  CUSTOMER_TASK: world => world.careTasks.filter(({ done }) => !done),
+  CUSTOMER_TASK: world => world.careTasks.filter(openStage),
 };
 
 const count = <T extends Owned>(rows: T[], whose: Whose, waits: (row: T) => boolean) => rows.filter(row => whose(row) && waits(row)).length;

@@ -206,6 +206,8 @@ export interface Invitation extends Owned {
   customer: string;
   at: string;
   state: '待接待' | '已取消' | '已到店';
+  /** The customer hasn't agreed to a day yet. */
+  undated?: boolean;
 }
 
 export interface Reception extends Owned, Contact {
@@ -317,8 +319,23 @@ export interface Sale extends Owned {
 export interface CareTask extends Owned {
   id: string;
   vin: string;
-  dueOn: string;
-  done: boolean;
+  customer: string;
+  /** The four of them, in their order: 1 to come, 2 begun, 3 finished, 4 missed. */
+  stages: { dueOn: string; status: 1 | 2 | 3 | 4 }[];
+  records: CareRecord[];
+}
+
+/** What a buyer said at one stage. */
+export interface CareRecord {
+  at: string;
+  /** 1 by phone, 2 in the customers' app, 3 chat, 4 text message, 5 any other. */
+  way: number;
+  /** The place of the stage. */
+  stage: number;
+  satisfied: string;
+  /** The address of a recording or picture. */
+  material?: string;
+  comment: string;
 }
 
 export interface Message {

@@ -8,12 +8,14 @@ import { outsideRoutes } from './outside.ts';
 import { createPhones } from './phone.ts';
 import { pictureRoutes } from './pictures.ts';
 import { academy } from './routes/academy.ts';
+import { care } from './routes/care.ts';
 import { collisions } from './routes/collisions.ts';
 import { customers } from './routes/customers.ts';
 import { employees } from './routes/employees.ts';
 import { followUps } from './routes/followUps.ts';
 import { identity } from './routes/identity.ts';
 import { insight } from './routes/insight.ts';
+import { invitations } from './routes/invitations.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
 import { performance } from './routes/performance.ts';
@@ -55,6 +57,8 @@ const areas = [
   insight,
   performance,
   collisions,
+  invitations,
+  care,
 ];
 
 /** Serves the built app with a demo world of its own. */

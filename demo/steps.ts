@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { day, now } from './clock.ts';
-import type { Customer, Reception } from './records.ts';
+import type { CareTask, Customer, Reception } from './records.ts';
 import type { World } from './world.ts';
 
 export const openInvitation = (world: World, { id }: Customer) =>
@@ -12,11 +12,14 @@ export function invite(world: World, customer: Customer, on: string) {
   const at = `${on} 09:00:00`;
   const open = openInvitation(world, customer);
   if (open) {
-    open.at = at;
+    Object.assign(open, { at, undated: false });
   } else {
     world.invitations.push({ id: randomUUID(), store, consultant, customer: id, at, state: '待接待' });
   }
 }
+
+/** The stage at which a buyer is to be looked after next. */
+export const openStage = ({ stages }: CareTask) => stages.find(({ status }) => status < 3);
 
 /** Gives a customer, with the open invitation, to another consultant, who is told. */
 export function handOver(world: World, customer: Customer, store: string, consultant: number) {

@@ -2,11 +2,12 @@ import type {
   CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, Face, Feedback, FleetCar, FollowUp, Inspection, Invitation, Lead,
   Message, Model, Order, Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
+import { careTasks } from './seed/care.ts';
 import { collisions, customers, invitations, leads, receptions } from './seed/customers.ts';
 import { chatRecords, followUps } from './seed/history.ts';
 import { dealers, people, stores } from './seed/people.ts';
 import { faces } from './seed/receptions.ts';
-import { careTasks, orders, sales } from './seed/sales.ts';
+import { orders, sales } from './seed/sales.ts';
 import { courses, feedback, inspections, messages, wall, workOrders } from './seed/service.ts';
 import { fleet, testDrives } from './seed/testDrives.ts';
 import { brands, cars, models } from './seed/vehicles.ts';

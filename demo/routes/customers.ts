@@ -11,7 +11,7 @@ import { entryOf, genderOf, intentOf, modelOf, nameOf, type World } from '../wor
 
 const yesNo = (value: boolean) => (value ? 10041001 : 10041002);
 
-const sourceCodes: Record<string, string> = {
+export const sourceCodes: Record<string, string> = {
   互联网营销: '15121007', 行销活动: '15121009', 自然到店: '15121006', 客户营销: '15121003',
 };
 

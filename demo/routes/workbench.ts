@@ -2,6 +2,7 @@ import { refuse, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
 import { coreKpis, monthProgress, teamRecords, toDo } from '../figures.ts';
 import { scopeOf, visitScopeOf, wholeStore } from '../scope.ts';
+import { openStage } from '../steps.ts';
 import type { World } from '../world.ts';
 
 /** The menu code under which the office page marks online orders as seen. */
@@ -29,7 +30,7 @@ export function workbench(api: Api, world: World) {
 
   api.get('/api/v1/customer-cares/task/taskCount', ask => {
     const whose = scopeOf({ ...ask, query: { roleType: ask.query.isManager === 'true' ? wholeStore : '' } });
-    return { count: world.careTasks.filter(task => whose(task) && !task.done).length };
+    return { count: world.careTasks.filter(task => whose(task) && openStage(task)).length };
   });
 
   api.get('/api/v1/repairOrderToDo', ({ store }) =>

@@ -1,5 +1,5 @@
 import { day } from '../clock.ts';
-import type { CareTask, Order, Owned, Sale } from '../records.ts';
+import type { Order, Owned, Sale } from '../records.ts';
 import { customers } from './customers.ts';
 import { followUps } from './history.ts';
 import { owners } from './people.ts';
@@ -50,10 +50,3 @@ function addSale({ orderNo, store, consultant, customer, vin, createdAt }: Order
 
 matched.forEach((order, row) => row % 2 && addSale(order, row % 8 === 7 ? 'rejected' : 'waiting'));
 sold.forEach(order => addSale(order, 'passed'));
-
-export const careTasks: CareTask[] = sales
-  .filter(({ audit }) => audit === 'passed')
-  .map(({ store, consultant, vin, auditedAt }, row) => {
-    const dueOn = day((row % 12) - 4);
-    return { id: String(600_001 + row), store, consultant, vin, dueOn: dueOn > auditedAt! ? dueOn : day(1), done: row % 5 === 4 };
-  });
