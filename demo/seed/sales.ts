@@ -1,4 +1,3 @@
-import { day } from '../clock.ts';
 import type { Order, Owned, Sale } from '../records.ts';
 import { customers } from './customers.ts';
 import { followUps } from './history.ts';

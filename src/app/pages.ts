@@ -78,7 +78,7 @@ const modules = {
   FailAuditPage: notOpen,
   InsurancePage: notOpen,
   GaodelocationPage: () => import('#pages/quorvel/office/gaodelocation/gaodelocation'),
-  InvitationsToShopPage: notOpen,
+  InvitationsToShopPage: () => import('#pages/quorvel/office/invitationsToShop/invitationsToShop'),
   KpiRankPage: notOpen,
   ManagerTestDriveRecordPage: () => import('#pages/quorvel/office/managerTestDriveRecord/managerTestDriveRecord'),
   ManageViewPage: () => import('#pages/quorvel/office/manageView/manageView'),

@@ -1,6 +1,6 @@
 import { RequestFailure } from '#services/http';
 import type { ApiResponse } from './client';
-import { pagedList, PagedListOptions } from './pagedList';
+import { listWithin, pagedList, PagedListOptions } from './pagedList';
 
 /** The requests of a list, each answered when the test says so. */
 function fakeRequests() {
@@ -133,4 +133,23 @@ it('a total that has a request of its own ends the list, whichever answer comes 
   await pages.asked[3].answer({ list: numbers(0, 10) });
   await totals.asked[3].answer({ total: 10 });
   expect(state()).toEqual([10, 10, false]);
+});
+
+it('gives lists that are answered together an end and total each', async () => {
+  type Groups = Record<'short' | 'long' | 'none', { rows: number[]; total: number }>;
+  const { asked, load } = fakeRequests();
+  const all = pagedList<Groups>(load, { step: 2, more: 'any', read: groups => ({ rows: [groups as Groups] }) });
+  const [short, long, none] = (['short', 'long', 'none'] as const).map(name => listWithin(all, groups => groups[name]));
+  const state = () => [short, long, none].map(list => [list.rows(), list.total(), list.more()]);
+  all.reload();
+  await asked[0].answer({ short: { rows: [1], total: 1 }, long: { rows: [5, 6], total: 4 }, none: null });
+  expect(state()).toEqual([[[1], 1, false], [[5, 6], 4, true], [[], 0, false]]);
+
+  await settle(() => long.loadMore(control()));
+  await asked[1].answer({ short: { rows: [], total: 1 }, long: { rows: [7], total: 4 } });
+  expect(state()).toEqual([[[1], 1, false], [[5, 6, 7], 4, true], [[], 0, false]]);
+  await settle(() => long.loadMore(control()));
+  await asked[2].answer({ long: { rows: [], total: 4 } });
+  expect(state()[1]).toEqual([[5, 6, 7], 4, false]);
+  expect(asked.map(({ query }) => query[0])).toEqual([0, 2, 4]);
 });

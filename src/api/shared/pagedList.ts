@@ -1,8 +1,9 @@
-import { signal, Signal, untracked, WritableSignal } from '@angular/core';
+import { computed, signal, Signal, untracked, WritableSignal } from '@angular/core';
 import { RequestFailure } from '#services/http';
 import { ToastService } from '#services/questions/toast';
 import { latest, refuse } from './answers';
 import type { ApiResponse } from './client';
+import type { Rows } from './records';
 
 const toast = new ToastService();
 
@@ -184,6 +185,18 @@ export function pagedList<Row, F = void>(
       }
     },
   };
+}
+
+/**
+ * One of several lists of which a request answers a page each, the lists together being one row of `together`: with rows, total
+ * and end of its own. What loads it loads the others as well.
+ */
+export function listWithin<Lists, Row>(together: PagedList<Lists>, pick: (lists: Lists) => Rows<Row> | null | undefined): PagedList<Row> {
+  const pages = computed(() => together.rows().map(lists => readPage<Row>(pick(lists)) ?? { rows: [] }));
+  const rows = computed(() => pages().flatMap(page => page.rows));
+  const total = computed(() => pages()[0]?.total ?? 0);
+  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < total()));
+  return { ...together, rows, total, more };
 }
 
 function readPage<Row>(data: unknown): RowPage<Row> | undefined {

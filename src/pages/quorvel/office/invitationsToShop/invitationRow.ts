@@ -1,0 +1,32 @@
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import type { InvitationTask } from '#api/salesApi';
+import { OpenLevelPipe } from '#components/customer/customerMarks';
+import { CustomerRow } from '#components/customer/customerRow';
+import { sameCode } from '#services/codeDictionaries';
+
+const colours: Record<string, string> = { 待接待: '#54b83b', 已到店: '#ffa649', 未到店: '#ff5b5b', 已取消: '#a2a9b9' };
+
+/** An invitation in a list: it can be cancelled or moved while the customer is expected. */
+@Component({
+  selector: 'invitation-row',
+  templateUrl: './invitationRow.html',
+  styleUrl: './invitationRow.scss',
+  imports: [CustomerRow, OpenLevelPipe],
+})
+export class InvitationRow {
+  readonly task = input.required<InvitationTask>();
+  /** What became of all invitations of the list, whatever they say themselves. */
+  readonly outcome = input<string>();
+  /** Only to be looked at. */
+  readonly fixed = input(false, { transform: booleanAttribute });
+  readonly stamped = input(false);
+
+  readonly open = output();
+  readonly callOff = output();
+  readonly move = output();
+
+  private readonly held = computed(() => this.outcome() ?? this.task().daoDianTag);
+  protected readonly colour = computed(() => colours[this.held()]);
+  protected readonly changeable = computed(() => !this.fixed() && this.held() === '待接待');
+  protected readonly wonBack = computed(() => sameCode(this.task().IS_ZB_CREATE, 1));
+}

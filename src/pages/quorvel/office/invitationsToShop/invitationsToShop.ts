@@ -1,0 +1,114 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getReceptionTasks, type InvitationTask, type InvitationTaskGroups, updateReceptionTask } from '#api/salesApi';
+import { listWithin, pagedList, type PagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { type ListTab, tabbedLists } from '#api/shared/tabbedLists';
+import { FoldSection, oneOpen } from '#components/foldSection';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { serverTimeToLocal } from '#services/dates';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickDate } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { managerView } from '#services/ways/managerView';
+import { PageStack } from '#services/ways/pageStack';
+import { InvitationRow } from './invitationRow';
+
+const CANCELLED = '70041004';
+
+interface InvitationTab extends ListTab<unknown> {
+  /** The list again, where it holds the invitations of some days. */
+  days?: PagedList<InvitationTask>;
+}
+
+/** Whom a consultant has invited to the showroom, by day, and what became of it. */
+@Component({
+  selector: 'page-invitations-to-shop',
+  templateUrl: './invitationsToShop.html',
+  styleUrl: './invitationsToShop.scss',
+  imports: [FoldSection, InvitationRow, IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class InvitationsToShopPage {
+  protected readonly view = managerView('邀约到店');
+  protected readonly today = this.daysTab('今日', 1);
+  private readonly all = pagedList<InvitationTaskGroups>((offset, keyword) => this.ask(4, offset, keyword), {
+    step: 10, more: 'any', read: groups => (groups ? { rows: [groups as InvitationTaskGroups] } : undefined),
+  });
+  protected readonly lists = tabbedLists<unknown, InvitationTab>([
+    this.today,
+    this.daysTab('明日', 2),
+    this.daysTab('未来', 3),
+    { label: '全部', list: this.all, fresh: true, uncounted: true },
+  ]);
+  protected readonly groups = [
+    { outcome: '待接待', list: listWithin(this.all, ({ dj }) => dj) },
+    { outcome: '已到店', list: listWithin(this.all, ({ yj }) => yj) },
+    { outcome: '未到店', list: listWithin(this.all, ({ wd }) => wd) },
+    { outcome: '已取消', list: listWithin(this.all, ({ qx }) => qx) },
+  ];
+  protected readonly sections = oneOpen(this.groups[0]);
+  protected readonly search = wireSearch(this.lists);
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly minDate = serverTimeToLocal(new Date().toISOString()).slice(0, 10);
+  private readonly maxDate = `${new Date().getFullYear() + 2}-12-31`;
+  /** The day last confirmed, whichever invitation it was for. */
+  private invateTime = '';
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+  }
+
+  protected readonly updateData = oneAtATime(async (task: InvitationTask) => {
+    if (await ask(`确认取消 ${task.CUSTOMER_NAME || task.MOBILE_PHONE || ''} 的邀约任务吗?`, { title: '取消邀约', no: '不取消' })) {
+      await this.change(task, { invateTime: '', status: CANCELLED }, '取消成功');
+    }
+  });
+
+  protected readonly changeDate1 = oneAtATime(async (task: InvitationTask) => {
+    const invateTime = await pickDate({ value: this.invateTime, min: this.minDate, max: this.maxDate });
+    if (invateTime) {
+      this.invateTime = invateTime;
+      if (timeOf(task.INVITATIONS_RESULT_STR) !== timeOf(invateTime)) {
+        await this.change(task, { invateTime, status: '' }, '修改成功');
+      }
+    }
+  });
+
+  protected toCustomerDetailsPage({ POTENTIAL_CUSTOMERS_ID: userId }: InvitationTask): void {
+    if (userId) {
+      void this.stack.push('CustomerDetails', { userId, salesManagerFlg: this.view.salesManagerFlg });
+    }
+  }
+
+  private async change(task: InvitationTask, to: { invateTime: string; status: string }, success: string): Promise<void> {
+    if (await this.submit.send(updateReceptionTask({ taskId: String(task.TASK_ID), ...to }), { busy: '' })) {
+      this.toast.success(success);
+      this.lists.reload();
+    }
+  }
+
+  private daysTab(label: string, mark: 1 | 2 | 3) {
+    const list = pagedList<InvitationTask>((offset, keyword) => this.ask(mark, offset, keyword), { step: 10 });
+    return { label, list, days: list };
+  }
+
+  private ask<Mark extends 1 | 2 | 3 | 4>(mark: Mark, offset: number, contentQry: string) {
+    return getReceptionTasks({ offset, limit: 10, contentQry, mark, unionId: this.view.unionId });
+  }
+}
+
+/** Not a number where there is no date, which equals no other. */
+const timeOf = (date: string | null | undefined) => Date.parse((date ?? '').replaceAll('-', '/'));
