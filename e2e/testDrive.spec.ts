@@ -17,7 +17,7 @@ const shot = async (page: Page, name: string) => {
 async function openRegister(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: '试乘试驾' }).click();
-  await expect(register(page).locator('drive-row').first()).toBeVisible();
+  await expect(register(page).locator('drive-row').first()).toBeVisible({ timeout: 15_000 }); // a new server still packs the app's files
 }
 
 async function photograph(page: Page, slot: string) {
