@@ -70,7 +70,7 @@ const modules = {
   ClueClaim: () => import('#pages/quorvel/office/clueClaim/clueClaim'),
   CluesIntoPage: () => import('#pages/quorvel/office/cluesInto/cluesInto'),
   ClueWashPage: () => import('#pages/quorvel/office/clueWash/clueWash'),
-  CompositeScorePage: notOpen,
+  CompositeScorePage: () => import('#pages/quorvel/office/compositeScore/compositeScore'),
   CustomerCarePage: notOpen,
   DefeatModelPage: () => import('#pages/quorvel/office/defeatModel/defeatModel'),
   DeliveryPicturePage: notOpen,
@@ -79,7 +79,7 @@ const modules = {
   InsurancePage: notOpen,
   GaodelocationPage: () => import('#pages/quorvel/office/gaodelocation/gaodelocation'),
   InvitationsToShopPage: () => import('#pages/quorvel/office/invitationsToShop/invitationsToShop'),
-  KpiRankPage: notOpen,
+  KpiRankPage: () => import('#pages/quorvel/office/kpiRank/kpiRank'),
   ManagerTestDriveRecordPage: () => import('#pages/quorvel/office/managerTestDriveRecord/managerTestDriveRecord'),
   ManageViewPage: () => import('#pages/quorvel/office/manageView/manageView'),
   MarketingFunnelPage: notOpen,
@@ -95,7 +95,7 @@ const modules = {
   RespondPage: notOpen,
   ScreenViewPage: () => import('#pages/quorvel/office/screenView/screenView'),
   SignaturePage: () => import('#pages/quorvel/office/signature/signature'),
-  TargetManagePage: notOpen,
+  TargetManagePage: () => import('#pages/quorvel/office/target-manage/target-manage'),
   TestDriveCommentPage: () => import('#pages/quorvel/office/testDriveComment/testDriveComment'),
   TestDriveDetailPage: () => import('#pages/quorvel/office/testDriveDetail/testDriveDetail'),
   TestDriveRecordPage: () => import('#pages/quorvel/office/testDriveRecord/testDriveRecord'),
@@ -116,7 +116,7 @@ const modules = {
   // pages/quorvel/office/insurance/
   OfflineGuaranteePage: notOpen,
   // pages/quorvel/office/kpiRank/
-  KpiExplainPage: notOpen,
+  KpiExplainPage: () => import('#pages/quorvel/office/kpiRank/kpiExplain/kpiExplain'),
   // pages/quorvel/office/monthProgress/
   MpCluePage: notOpen,
   MpOrderPage: notOpen,

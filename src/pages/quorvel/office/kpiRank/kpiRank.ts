@@ -1,0 +1,60 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { getKpi2ndRank, getKpiCoreRank, type KpiRankRow } from '#api/performance';
+import { refuse } from '#api/shared/answers';
+import type { ApiResponse } from '#api/shared/client';
+import { figure } from '#api/shared/figure';
+import { RankBadge, RankPodium } from '#components/ranks/ranks';
+import { SalesToolbar } from '#components/salesToolbar';
+import { ToastService } from '#services/questions/toast';
+import { storedMenu, storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { coreTabs, type KpiTab, permitted, ranked, secondTabs } from './ranking';
+
+/** How the store's staff rank by their figures. */
+@Component({
+  selector: 'page-kpi-rank', templateUrl: './kpiRank.html', styleUrl: './kpiRank.scss',
+  imports: [IonContent, IonFooter, IonHeader, RankBadge, RankPodium, SalesToolbar],
+})
+export class KpiRankPage {
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly unionId = storedUnionId() ?? '';
+
+  protected readonly lTabs = [
+    kpiGroup('核心KPI', permitted(coreTabs, storedMenu()?.menuList, 'coreKpi'), getKpiCoreRank),
+    kpiGroup('二级KPI', permitted(secondTabs, storedMenu()?.menuList, '2ndKpi'), value => getKpi2ndRank(value, this.dealerCode, this.unionId)),
+  ].filter(({ tabs }) => tabs.length);
+  protected readonly lTab = signal(this.lTabs[0]);
+
+  constructor() {
+    const { value } = (this.stack.params['tab'] ?? {}) as { value?: string };
+    this.lTabs.forEach(group => group.changeTab(group.tabs.find(tab => tab.value === value) ?? group.tabs[0]));
+    if (!this.lTabs.length) {
+      this.toast.warn('权限不足');
+      void this.stack.closeAfter(1500);
+    }
+  }
+
+  protected toKpiExplain(): void {
+    void this.stack.push('KpiExplainPage');
+  }
+}
+
+function kpiGroup(text: string, tabs: KpiTab[], request: (value: string) => Promise<ApiResponse<KpiRankRow[]>>) {
+  const tab = signal(tabs[0]);
+  const list = figure(async (value: string) => {
+    const answer = await request(value);
+    refuse(answer);
+    return answer;
+  });
+  return {
+    text, tabs, tab,
+    ranking: computed(() => ranked(list() ?? [], storedUserInfo()?.name)),
+    changeTab(next: KpiTab) {
+      tab.set(next);
+      void list.load(next.value);
+    },
+  };
+}

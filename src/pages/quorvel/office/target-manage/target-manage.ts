@@ -1,0 +1,69 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getSaleGoals, type SaleGoalSummary, type SaleGoalType } from '#api/insight';
+import { saveSaleGoalConfigs } from '#api/performance';
+import { type Figure, figure } from '#api/shared/figure';
+import { Submit } from '#api/shared/submit';
+import { SalesToolbar } from '#components/salesToolbar';
+import { AppEvents } from '#services/events';
+import { askText } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { saleGoalViews } from '#services/reports/saleGoals';
+import { storedStore } from '#services/session/sessionStore';
+import { countRow, rateRow, shareText } from './bars';
+
+type Goals = Partial<Record<SaleGoalType, SaleGoalSummary>> & { saleOnlineProportion?: number };
+
+/** How far the store has come towards its sale goals, and its share of online sales. */
+@Component({ selector: 'page-target-manage', templateUrl: './target-manage.html', styleUrl: './target-manage.scss', imports: [IonContent, IonHeader, SalesToolbar] })
+export class TargetManagePage {
+  protected readonly views = saleGoalViews;
+  protected readonly tab = signal(saleGoalViews[0]);
+  protected readonly saleOnlineProportion = computed(() => shareText(this.goals()?.saleOnlineProportion));
+  protected readonly blocks = computed(() => {
+    const { kind, counts, rates } = this.tab();
+    const figures = this.goals()?.[kind];
+    return [
+      { legend: ['blue 实际达成', 'orange 进度目标', 'grey 任务缺口'], rows: counts.map(({ label, field }) => countRow(label, figures?.[field])) },
+      { legend: ['green 实际达成', 'grey 任务缺口'], rows: rates.map(({ label, field }) => rateRow(label, figures?.[field])) },
+    ].map(({ legend, rows }) => ({ rows, legend: legend.map(entry => entry.split(' ')) }));
+  });
+  /** The row whose figures are shown. */
+  protected readonly opened = signal('');
+
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly events = inject(AppEvents);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  /** Each kind keeps its figures while others are asked for; the share comes with all of them. */
+  private readonly goals: Figure<Goals, []> = figure(async () => {
+    const { kind } = this.tab();
+    const { code, data } = await getSaleGoals(kind, this.dealerCode, 'dlr');
+    return { code, data: { ...this.goals(), [kind]: data ?? undefined, saleOnlineProportion: data?.saleOnlineProportion } };
+  });
+
+  constructor() {
+    void this.goals.load();
+  }
+
+  protected toggleTab(view: (typeof saleGoalViews)[0]): void {
+    this.tab.set(view);
+    void this.goals.load();
+  }
+
+  protected readonly presentPrompt = oneAtATime(async () => {
+    this.events.publish('hideTabs');
+    const text = await askText('网销占比', { title: '修改占比', type: 'number', closable: false }).finally(() => this.events.publish('showTabs'));
+    if (text === undefined) {
+      return;
+    }
+    if (!/^\d+$/.test(text)) {
+      this.toast.warn('请输入整数！');
+    } else if (Number(text) > 100) {
+      this.toast.warn('数值不能大于100！');
+    } else if (await this.submit.send(saveSaleGoalConfigs(this.dealerCode, { saleOnlineProportion: `${text}%` }))) {
+      void this.goals.load();
+    }
+  });
+}
