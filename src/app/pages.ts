@@ -30,10 +30,10 @@ const modules = {
   TestDriveOrderPage: notOpen,
   SystemMessagePage: notOpen,
   // pages/quorvel/discern/
-  ConsultantListPage: notOpen,
-  SalesFunnelPage: notOpen,
+  ConsultantListPage: () => import('#pages/quorvel/discern/consultantList/consultantList'),
+  SalesFunnelPage: () => import('#pages/quorvel/discern/salesFunnel/salesFunnel'),
   // pages/quorvel/discern/salesFunnel/
-  FunnelFilterPage: notOpen,
+  FunnelFilterPage: () => import('#pages/quorvel/discern/salesFunnel/funnelFilter/funnelFilter'),
   // pages/quorvel/home/
   DemoPage: notOpen,
   StartPage: () => import('#pages/quorvel/home/start/start'),
@@ -82,7 +82,7 @@ const modules = {
   KpiRankPage: () => import('#pages/quorvel/office/kpiRank/kpiRank'),
   ManagerTestDriveRecordPage: () => import('#pages/quorvel/office/managerTestDriveRecord/managerTestDriveRecord'),
   ManageViewPage: () => import('#pages/quorvel/office/manageView/manageView'),
-  MarketingFunnelPage: notOpen,
+  MarketingFunnelPage: () => import('#pages/quorvel/office/marketingFunnel/marketingFunnel'),
   ModelSelectionPage: () => import('#pages/quorvel/office/modelSelection/modelSelection'),
   OnlineOrderListPage: () => import('#pages/quorvel/office/onlineOrderList/onlineOrderList'),
   OrderPage: notOpen,

@@ -1,0 +1,47 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { listSaleGoalConsultants, type SaleGoalConsultant } from '#api/insight';
+import { SalesToolbar } from '#components/salesToolbar';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+
+type Entry = SaleGoalConsultant & { select: boolean; avatar: string };
+
+/** Hands back any number of the store's consultants as `addConsultantList`. */
+@Component({
+  selector: 'page-consultant-list', templateUrl: './consultantList.html', styleUrl: './consultantList.scss', imports: [IonContent, IonFooter, IonHeader, SalesToolbar],
+})
+export class ConsultantListPage {
+  protected readonly consultantList = signal<Entry[]>([]);
+
+  private readonly stack = inject(PageStack);
+  private hasSelectFlag = false;
+
+  constructor() {
+    void this._getConsultantsList();
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ addConsultantList: this.hasSelectFlag ? this.consultantList().filter(({ select }) => select) : [] });
+  }
+
+  protected toggleChoose(entry: Entry): void {
+    this.consultantList.update(list => list.map(other => (other === entry ? { ...entry, select: !entry.select } : other)));
+  }
+
+  protected reset(): void {
+    this.consultantList.update(list => list.map(entry => ({ ...entry, select: false })));
+  }
+
+  protected confirm(): void {
+    this.hasSelectFlag = true;
+    void this.stack.back();
+  }
+
+  private async _getConsultantsList(): Promise<void> {
+    const answer = await listSaleGoalConsultants(storedStore()?.code ?? '').catch(() => undefined);
+    if (Number(answer?.code) === 200) {
+      this.consultantList.set((answer?.data ?? []).map(entry => ({ ...entry, select: false, avatar: '' })));
+    }
+  }
+}

@@ -1,0 +1,131 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getUserStores } from '#api/identity';
+import { getChannelItems, listBrandName, listClassFiction, listSeriesName, queryManageSystem } from '#api/insight';
+import { refuse } from '#api/shared/answers';
+import { figure } from '#api/shared/figure';
+import { ListTabs } from '#components/listTabs';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { dropEmptyFields, storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import type { FunnelFilter } from './result';
+
+const OWN = '管辖门店';
+const SYSTEM = '管理体系';
+
+/** Narrows the sales funnel by store, vehicle and channel; each visit starts blank. */
+@Component({
+  selector: 'page-funnel-filter', templateUrl: './funnelFilter.html',
+  styleUrls: ['../../../../../components/vehicleColumns.scss', './funnelFilter.scss'],
+  imports: [IonContent, IonHeader, ListTabs, SalesSearch, SalesToolbar],
+})
+export class FunnelFilterPage {
+  protected readonly navSegmentList = [{ label: '门店' }, { label: '车型' }, { label: '渠道' }];
+  protected readonly navSegment = signal(this.navSegmentList[0]);
+  protected readonly storeTabs = [OWN, SYSTEM];
+  protected readonly chosen = signal<FunnelFilter>({});
+
+  protected readonly storeList = figure(getUserStores);
+  protected readonly brandList = figure(listBrandName);
+  protected readonly platformList = figure(listClassFiction);
+  protected readonly seriesList = figure(listSeriesName);
+  protected readonly oneLevelChannelList = figure(() => getChannelItems({}));
+  protected readonly twoLevelChannelList = figure(getChannelItems);
+  protected readonly threeLevelChannelList = figure(getChannelItems);
+  /** Only for the tab that is chosen: answers may come late. */
+  protected readonly ownStores = computed(() => (this.chosen().storeTab === OWN ? (this.storeList() ?? []) : []));
+
+  private readonly stack = inject(PageStack);
+  private readonly system = figure(async (store: string) => {
+    const answer = await queryManageSystem(store);
+    refuse(answer, 'error');
+    return answer;
+  });
+  private filterObj: FunnelFilter = {};
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ filterObj: this.filterObj });
+  }
+
+  protected navSegmentChanged(segment: { label: string }): void {
+    this.navSegment.set(segment);
+    const list = { 车型: this.brandList, 渠道: this.oneLevelChannelList }[segment.label];
+    if (list && !list()?.length) {
+      void list.load();
+    }
+  }
+
+  protected async storeTabSelect(tab: string): Promise<void> {
+    const storeTab = this.chosen().storeTab === tab ? undefined : tab;
+    this.choose({ storeTab, dealerCode: undefined, storeName: undefined, manageSystemCode: undefined });
+    const own = storedStore();
+    if (storeTab === OWN) {
+      await this.storeList.load();
+      if (this.storeList() && this.chosen().storeTab === OWN && !this.chosen().dealerCode) {
+        this.choose({ dealerCode: own?.code, storeName: own?.name });
+      }
+    } else if (storeTab === SYSTEM) {
+      await this.system.load(own?.code ?? '');
+      if (this.chosen().storeTab === SYSTEM) {
+        this.choose({ manageSystemCode: this.system()?.dealerCode, storeName: this.system()?.dealerShortName });
+      }
+    }
+  }
+
+  protected brandSelect(brand: { brandId: FunnelFilter['brandId']; brandName: string }): void {
+    const again = this.chosen().brandId === brand.brandId;
+    this.choose({
+      brandId: again ? undefined : brand.brandId, brandName: again ? undefined : brand.brandName,
+      classFictionId: undefined, classFictionName: undefined, seriesId: undefined, seriesName: undefined,
+    });
+    this.seriesList.put(undefined);
+    this.platformList.put(undefined);
+    if (!again) {
+      void this.platformList.load(brand.brandId ?? '');
+    }
+  }
+
+  protected platformSelect({ classFictionId, classFictionName }: FunnelFilter): void {
+    const again = this.chosen().classFictionId === classFictionId;
+    this.choose({ ...(again ? { classFictionId: undefined, classFictionName: undefined } : { classFictionId, classFictionName }), seriesId: undefined, seriesName: undefined });
+    this.seriesList.put(undefined);
+    if (!again) {
+      void this.seriesList.load(this.chosen().brandId ?? '', classFictionId ?? '');
+    }
+  }
+
+  protected modelSelect({ seriesId, seriesName }: FunnelFilter): void {
+    this.choose(this.chosen().seriesId === seriesId ? { seriesId: undefined, seriesName: undefined } : { seriesId, seriesName });
+  }
+
+  protected oneLevelChannelSelect(name: string): void {
+    const aggregationPlatform = this.chosen().aggregationPlatform === name ? undefined : name;
+    this.choose({ aggregationPlatform, platform: undefined, channel: undefined });
+    this.threeLevelChannelList.put(undefined);
+    this.twoLevelChannelList.put(undefined);
+    if (aggregationPlatform) {
+      void this.twoLevelChannelList.load({ aggregationPlatform });
+    }
+  }
+
+  protected twoLevelChannelSelect(name: string): void {
+    const platform = this.chosen().platform === name ? undefined : name;
+    this.choose({ platform, channel: undefined });
+    this.threeLevelChannelList.put(undefined);
+    if (platform) {
+      void this.threeLevelChannelList.load({ aggregationPlatform: this.chosen().aggregationPlatform, platform });
+    }
+  }
+
+  protected choose(fields: FunnelFilter): void {
+    this.chosen.update(chosen => ({ ...chosen, ...fields }));
+  }
+
+  protected save(): void {
+    const chosen = this.chosen();
+    const hasStore = chosen.dealerCode || chosen.manageSystemCode;
+    this.filterObj = dropEmptyFields(hasStore ? chosen : { ...chosen, storeTab: undefined, storeName: undefined });
+    void this.stack.back();
+  }
+}

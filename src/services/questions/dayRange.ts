@@ -1,0 +1,55 @@
+import { modalController } from '@ionic/core/components';
+import { defineCustomElement } from '@ionic/core/components/ion-modal.js';
+import { el } from '#platform/layers';
+import { todayString } from '../dates';
+import { modalTransitions } from '../ways/modalTransitions';
+
+const style = `
+  :host { display: block !important; padding: 0 var(--gap); background: var(--card); }
+  .bar { display: grid; grid-template-columns: 1fr auto 1fr; align-items: center; font-size: var(--size-large); }
+  button { min-width: var(--touch); min-height: var(--touch); border: 0; background: none; color: var(--accent); font: inherit; }
+  .close { justify-self: start; color: var(--text-soft); }
+  .done { justify-self: end; }
+  calendar-range { display: block; }
+  calendar-range::part(header) { font-size: var(--size-large); }
+  calendar-range::part(button) { min-width: 44px; min-height: 44px; border: 0; background: none; color: var(--accent); font-size: var(--size-title); }
+  calendar-month { --color-accent: #485cc7; --color-text-on-accent: #fff; display: block; inline-size: 100%; }
+  calendar-month::part(table) { width: 100%; }
+  calendar-month::part(button) { width: 100%; height: 44px; }
+`;
+
+let open = false;
+
+/** Lets the user choose the first and the last of several days, "YYYY-MM-DD", up to today. */
+export async function pickDays(): Promise<[string, string] | undefined> {
+  if (open) {
+    return undefined; // a second tap on what opened it
+  }
+  open = true;
+  try {
+    await import('cally');
+    defineCustomElement();
+    const calendar = el('calendar-range' as 'div', {}, el('span', { slot: 'previous', ariaLabel: '上个月' }, '‹'),
+      el('span', { slot: 'next', ariaLabel: '下个月' }, '›'), el('calendar-month' as 'div')) as HTMLElement & { value?: string };
+    const attributes = { locale: 'zh-CN', max: todayString(), 'first-day-of-week': '7', 'format-weekday': 'narrow' };
+    Object.entries(attributes).forEach(([name, value]) => calendar.setAttribute(name, value));
+    const sheet = el('div');
+    const modal = await modalController.create({
+      component: sheet, cssClass: 'sales-calendar',
+      enterAnimation: modalTransitions['modal-from-bottom-enter'], leaveAnimation: modalTransitions['modal-from-bottom-leave'],
+    });
+    sheet.attachShadow({ mode: 'open' }).append(
+      el('style', { textContent: style }),
+      el('div', { className: 'bar' },
+        el('button', { className: 'close', ariaLabel: '关闭', onclick: () => void modal.dismiss() }, '✕'),
+        '请选择日期',
+        el('button', { className: 'done', onclick: () => void (calendar.value && modal.dismiss(calendar.value)) }, '确定')),
+      calendar,
+    );
+    await modal.present();
+    const { data } = await modal.onWillDismiss<string>();
+    return data ? (data.split('/') as [string, string]) : undefined;
+  } finally {
+    open = false;
+  }
+}
