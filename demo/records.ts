@@ -1,3 +1,5 @@
+import type { PurchaseContractRecord } from '#api/contracts';
+import type { OrderAgreement, OrderRecord } from '#api/orders';
 import type { ProfileDetails, RequirementAnalysis } from '#api/potential';
 
 export type Role =
@@ -299,10 +301,31 @@ export interface FleetCar {
 export interface Order extends Owned {
   orderNo: string;
   customer: string;
-  model: string;
   vin?: string;
   /** "0" to match, "1" matched, "2" sold, "3" cancelled. */
   tab: '0' | '1' | '2' | '3';
+  createdAt: string;
+  /** As the forms saved it, whole; what the other fields say here counts more. */
+  record: OrderRecord;
+  /** Where it came from: 90261001 the customers' own app, …02 the shop of 新恒川. */
+  channel?: number;
+  paid: boolean;
+  invoiced: boolean;
+  /** The delivery sheet: 0 none, 2 saved, 3 signed, 1 completed. */
+  sheet: 0 | 1 | 2 | 3;
+  /** Somebody is to deliver the car. */
+  assigned: boolean;
+  /** As they were saved, none before they are drawn up. */
+  agreement?: OrderAgreement;
+  contract?: PurchaseContractRecord;
+}
+
+/** An order that a customer made in an online shop. */
+export interface ShopOrder {
+  number: string;
+  customer: string;
+  series: string;
+  price: number;
   createdAt: string;
 }
 

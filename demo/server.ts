@@ -18,6 +18,7 @@ import { insight } from './routes/insight.ts';
 import { invitations } from './routes/invitations.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
+import { orders } from './routes/orders.ts';
 import { performance } from './routes/performance.ts';
 import { profiles } from './routes/profiles.ts';
 import { receptions } from './routes/receptions.ts';
@@ -55,6 +56,7 @@ const areas = [
   signing,
   leads,
   insight,
+  orders,
   performance,
   collisions,
   invitations,

@@ -1,10 +1,11 @@
 import type {
   CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, Face, Feedback, FleetCar, FollowUp, Inspection, Invitation, Lead,
-  Message, Model, Order, Person, Reception, Sale, Store, TestDrive, WallEntry, WorkOrder,
+  Message, Model, Order, Person, Reception, Sale, ShopOrder, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { careTasks } from './seed/care.ts';
 import { collisions, customers, invitations, leads, receptions } from './seed/customers.ts';
 import { chatRecords, followUps } from './seed/history.ts';
+import { shopOrders } from './seed/orders.ts';
 import { dealers, people, stores } from './seed/people.ts';
 import { faces } from './seed/receptions.ts';
 import { orders, sales } from './seed/sales.ts';
@@ -34,6 +35,7 @@ export interface World {
   /** The cars for test drives; they are among the `cars`, too. */
   fleet: FleetCar[];
   orders: Order[];
+  shopOrders: ShopOrder[];
   sales: Sale[];
   careTasks: CareTask[];
   messages: Message[];
@@ -52,7 +54,7 @@ export function createWorld(): World {
   return structuredClone({
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
-    fleet, orders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
+    fleet, orders, shopOrders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
     onlineShares: {},
     uploads: new Map(),
   });

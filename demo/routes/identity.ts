@@ -26,6 +26,13 @@ export function identity(api: Api, world: World) {
     person.needFaceMatch = false;
   });
 
+  api.post('/api/v1/HK-Macau-exitentrypermit', ({ body }) => {
+    pictureIn(body.image);
+    const { name, sex, address } = sampleCard;
+    const words = { 公民身份号码: 'H01234567', 姓名: name, 性别: sex, 住址: address };
+    return { words_result: Object.fromEntries(Object.entries(words).map(([caption, text]) => [caption, { words: text }])) };
+  });
+
   api.post('/api/v1/hw/idcard', ({ body }) => {
     pictureIn(body.imageOfBase64Encode);
     return { result: sampleCard };

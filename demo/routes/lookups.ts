@@ -13,6 +13,17 @@ export function lookups(api: Api, world: World) {
 
   api.get('/api/v1/region/regions', () => regions);
 
+  /** Where the address leaves out the county, the street tells it, which bears the same name. */
+  api.get('/api/v1/region/:address', ({ path: { address } }) => {
+    const province = regions.find(({ provRegionName }) => address.includes(provRegionName));
+    const city = province?.citylist.find(({ cityRegionName }) => address.includes(cityRegionName));
+    const area = city?.arealist.find(({ areaRegionName }) => address.includes(areaRegionName.slice(0, 2)));
+    const region = {
+      provRegionName: province?.provRegionName, cityRegionName: city?.cityRegionName, areaRegionName: area?.areaRegionName,
+    };
+    return { region, tmpAddress: Object.values(region).reduce<string>((rest, name) => rest.replace(name ?? '', ''), address) };
+  });
+
   api.get('/api/v1/vehicle/series', () =>
     brands.map(({ id, name }) => {
       const series = new Map(world.models.filter(({ brandId }) => brandId === id).map(model => [model.seriesId, model]));

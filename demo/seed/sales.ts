@@ -1,6 +1,7 @@
 import type { Order, Owned, Sale } from '../records.ts';
 import { customers } from './customers.ts';
 import { followUps } from './history.ts';
+import { detailsOf } from './orders.ts';
 import { owners } from './people.ts';
 import { randomFrom } from './random.ts';
 import { cars, models, newCar } from './vehicles.ts';
@@ -23,10 +24,9 @@ function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] 
     if (car) {
       cars.push(car);
     }
-    return {
-      orderNo: `SO${String(orders.length + row + 1).padStart(8, '0')}`, ...owner, customer: buyer.id, model: model.id, vin: car?.vin, tab,
-      createdAt: entered(buyer.id, 15161015) ?? random.since(buyer.createdAt, entered(buyer.id, 15161019)),
-    };
+    const orderNo = `SO${String(orders.length + row + 1).padStart(8, '0')}`;
+    const createdAt = entered(buyer.id, 15161015) ?? random.since(buyer.createdAt, entered(buyer.id, 15161019));
+    return { orderNo, ...owner, customer: buyer.id, vin: car?.vin, tab, createdAt, ...detailsOf(buyer, model, tab, row) };
   });
   orders.push(...made);
   return made;

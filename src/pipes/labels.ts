@@ -1,14 +1,11 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import type { Code } from '#api/shared/records';
 import { labelOf, options } from '#services/codeDictionaries';
+import { orderDictionaries } from '#services/orderDictionaries';
 import { vehicleLockStates } from '#services/vehicleLockStates';
 
 type Given = Code | null | undefined;
 
-const paymentTypes = options(['20121001', '全款'], ['20121002', '分期']);
-const certificateTypes = options(
-  ['20051000', '身份证'], ['20051006', '港澳台同胞证'], ['20051009', '营业执照'], ['20051003', '其他'],
-);
 const instalmentStatuses = options(
   ['00', '未提交'], ['01', '审核中'], ['02', '审核未通过'], ['03', '审核通过，不可签约'], ['04', '审核通过，可签约'], ['05', '已签约，待放款'],
   ['06', '已放款'], ['09', '已取消'], ['10', '改良待完善'], ['11', '放款资料待完善'],
@@ -18,14 +15,14 @@ const careTaskTypes = options([1, '购车1天后关怀'], [2, '购车7天后关�
 @Pipe({ name: 'paymentTypePipe' })
 export class PaymentTypePipe implements PipeTransform {
   transform(code: Given): string | undefined {
-    return labelOf(paymentTypes, code);
+    return labelOf(orderDictionaries.purchaseModeList, code);
   }
 }
 
 @Pipe({ name: 'certificateTypePipe' })
 export class CertificateTypePipe implements PipeTransform {
   transform(code: Given): string | undefined {
-    return labelOf(certificateTypes, code);
+    return labelOf(orderDictionaries.certificateTypeList, code);
   }
 }
 

@@ -1,0 +1,88 @@
+import type { OrderListItem, OrderRecord } from '#api/orders';
+import { refuse, type Ask } from './api.ts';
+import type { Whose } from './figures.ts';
+import type { Order } from './records.ts';
+import { modelOf, nameOf, type World } from './world.ts';
+
+/** What a complete order tells. */
+const required: (keyof OrderRecord)[] = [
+  'ctCode', 'identity', 'positivePicture', 'province', 'city', 'county', 'address', 'model', 'payMode', 'vehicleUse', 'subsPay', 'buyTotal',
+  'deliveringDate',
+];
+
+const laterStates = { 1: 14041028, 2: 14041029, 3: 14041030 };
+
+/** 14041001 to complete, 14041027 to match; pages know no others. */
+function stateOf(world: World, { store, tab, record }: Order): number {
+  if (tab !== '0') {
+    return laterStates[tab];
+  }
+  const isDirect = world.stores.find(({ code }) => code === store)?.directStore;
+  const fields = isDirect ? [...required, 'isDownPayment' as const] : required;
+  return fields.every(field => String(record[field] ?? '').trim()) ? 14041027 : 14041001;
+}
+
+/** The vehicle's data that go with a model. */
+export function vehicleDataOf(world: World, model?: string) {
+  const known = modelOf(world, { model });
+  return known && {
+    modelNum: `M${known.id}`, vehicleConfig: known.name.replace(`${known.seriesName} `, ''),
+    displacement: /\d\.\dT/.exec(known.name)?.[0] ?? '', seating: known.name.includes('七座') ? 7 : 5,
+  };
+}
+
+/** An order in a list. */
+export function orderRow(world: World, order: Order): OrderListItem {
+  const { record } = order;
+  return {
+    orderNo: order.orderNo, customerId: order.customer, cusName: record.cusName!, phone: record.phone!, gender: record.gender,
+    ctCode: record.ctCode, identity: record.identity, resource: record.resource, modelName: record.modelName,
+    ...vehicleDataOf(world, String(record.model)), color: record.color, vin: order.vin, orderStatus: stateOf(world, order),
+    orderSource: order.channel, isPayOk: order.paid ? '1' : '0', isDeliveryFinish: order.sheet,
+    sign: order.tab === '1' || order.tab === '2' ? (order.assigned ? '1' : '0') : '', invoiceCode: order.invoiced ? 1 : 0,
+    salesName: nameOf(world, order.consultant)!, createTime: order.createdAt, buyTotal: record.buyTotal as number,
+  };
+}
+
+/** An order as its form loads it. */
+export const orderRecord = (world: World, order: Order): OrderRecord => ({
+  ...order.record, orderNo: order.orderNo, orderStatus: stateOf(world, order), dealerCode: order.store, customerId: order.customer,
+  salesManId: order.consultant, salesName: nameOf(world, order.consultant), vin: order.vin,
+  vehicleConfig: vehicleDataOf(world, String(order.record.model))?.vehicleConfig,
+  isSignOrderDeal: order.agreement ? '1' : '0', isSignContract: order.contract ? '1' : '0',
+});
+
+/** The orders of a tab that the query of a list asks for, the newest first. */
+export function findOrders(world: World, whose: Whose, query: Record<string, string>): Order[] {
+  const { orderStatus = '', keyword = '', consultant, startCreateTime, endCreateTime, customerSource, brandId, model } = query;
+  const isIn = (choice: string | undefined, value: unknown) => !choice || choice.split(',').includes(String(value));
+  return world.orders.filter(order => {
+    const { record, tab, createdAt } = order;
+    const buyer = world.customers.find(({ id }) => id === order.customer);
+    return whose(order) && tab === orderStatus && isIn(consultant, order.consultant) && isIn(customerSource, buyer?.source)
+      && isIn(brandId, record.varietyId) && isIn(model, record.model)
+      && (!startCreateTime || createdAt >= startCreateTime) && (!endCreateTime || createdAt <= endCreateTime)
+      && [record.cusName, record.phone, order.orderNo, order.vin].some(text => text?.includes(keyword));
+  }).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+}
+
+/** An order of a store in which the user works. */
+export function orderOf(world: World, { person }: Ask, orderNo: unknown): Order {
+  const found = world.orders.find(order => order.orderNo === orderNo) ?? refuse(404, '没有找到该订单');
+  return person.roles[found.store] ? found : refuse(403, '该订单不属于您的门店');
+}
+
+/** An order for which the user may do something: the consultant's own, or, for a sales manager, any of the store. */
+export function ownOrderOf(world: World, ask: Ask, orderNo: unknown): Order {
+  const found = orderOf(world, ask, orderNo);
+  if (found.consultant !== ask.person.unionId && !ask.person.roles[found.store].includes('sales_manager')) {
+    return refuse(403, '该订单由其他顾问负责');
+  }
+  return found.tab === '3' ? refuse(409, '该订单已取消') : found;
+}
+
+/** The same for what can no longer be done once the car is sold. */
+export function openOrderOf(world: World, ask: Ask, orderNo: unknown): Order {
+  const found = ownOrderOf(world, ask, orderNo);
+  return found.tab === '2' ? refuse(409, '该订单已实销，不能修改') : found;
+}

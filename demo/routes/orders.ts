@@ -1,0 +1,182 @@
+import { randomUUID } from 'node:crypto';
+import type { OrderAgreement, OrderRecord } from '#api/orders';
+import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { day, now } from '../clock.ts';
+import { findOrders, openOrderOf, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
+import { pageOf } from '../paging.ts';
+import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
+import type { Order, Owned } from '../records.ts';
+import { customerOf, openCustomerOf, scopeOf } from '../scope.ts';
+import { extras, offers, services } from '../seed/orders.ts';
+import type { World } from '../world.ts';
+
+/** The customers' orders, their agreements and what is paid for them. */
+export function orders(api: Api, world: World) {
+  api.get('/api/v1/getOrders', ask => {
+    const { store, roles, query } = ask;
+    const whose = query.consultant && roles.includes('sales_manager') ? (row: Owned) => row.store === store.code : scopeOf(ask);
+    const { list, ...page } = pageOf(findOrders(world, whose, query), query.page, query.pageSize);
+    return { ...page, list: list.map(order => orderRow(world, order)) };
+  });
+
+  for (const path of ['getOrderInfo', 'getOrderInfoApp']) {
+    api.get(`/api/v1/${path}`, ask => orderRecord(world, orderOf(world, ask, ask.query.orderNo)));
+  }
+
+  /** The order as it is sent, if it makes sense; much may still be missing. */
+  function checked({ body }: Ask, store: string, path: string): OrderRecord {
+    const { cusName, phone, model, buyTotal } = textsOf(body);
+    if (world.stores.some(({ code, directStore }) => code === store && directStore !== path.endsWith('App'))) {
+      return refuse(400, '请求与门店类型不符');
+    }
+    if (!cusName || !/^1[3-9]\d{9}$/.test(phone ?? '')) {
+      return refuse(400, '请填写姓名和手机号');
+    }
+    if (model && !world.models.some(({ id }) => id === model)) {
+      return refuse(400, '没有找到该车型');
+    }
+    return Number(buyTotal || 0) >= 0 ? (body as OrderRecord) : refuse(400, '购车金额无效');
+  }
+
+  for (const path of ['updateOrder', 'updateOrderApp']) {
+    api.post(`/api/v1/${path}`, ask => {
+      const order = openOrderOf(world, ask, ask.body.orderNo);
+      order.record = { ...order.record, ...checked(ask, order.store, path) };
+    });
+  }
+
+  for (const path of ['createOrder', 'createOrderApp']) {
+    api.post(`/api/v1/${path}`, ask => {
+      const customer = openCustomerOf(world, ask, textsOf(ask.body).customerId);
+      const record = checked(ask, customer.store, path);
+      if (record.oldSoNo) {
+        const number = record.oldSoNo;
+        if (!world.shopOrders.some(order => order.number === number && order.customer === customer.id)) {
+          return refuse(404, '没有找到该在线订单');
+        }
+        if (isUsed(number)) {
+          return refuse(409, '该在线订单已创建过订单');
+        }
+      }
+      const orderNo = `SO${String(world.orders.length + 1).padStart(8, '0')}`;
+      const { id, store, consultant, level } = customer;
+      world.orders.push({
+        orderNo, store, consultant, customer: id, tab: '0', createdAt: now(), record: { ...record, unionId: ask.person.unionId },
+        paid: false, invoiced: false, sheet: 0, assigned: false,
+      });
+      world.followUps.push({
+        id: randomUUID(), customer: id, consultant, at: now(), way: 15161015, level: 15191008, remark: '', more: {}, pictures: [],
+      });
+      Object.assign(customer, { level: 15191008, formerLevel: level === 15191008 ? customer.formerLevel : level, followOn: undefined });
+      return { orderNo };
+    });
+  }
+
+  const isUsed = (number: string) => world.orders.some(({ record, tab }) => record.oldSoNo === number && tab !== '3');
+
+  api.post('/api/v1/cancelOrder', ask => {
+    const order = openOrderOf(world, ask, ask.body.orderNo);
+    const car = world.cars.find(({ vin }) => vin === order.vin);
+    if (car) {
+      car.lock = 30081002;
+      world.sales.splice(0, Infinity, ...world.sales.filter(({ actualNo }) => actualNo !== order.orderNo));
+    }
+    Object.assign(order, { tab: '3', vin: undefined });
+    const customer = world.customers.find(({ id }) => id === order.customer);
+    if (customer?.level === 15191008 && !world.orders.some(other => other.customer === customer.id && other.tab !== '3')) {
+      Object.assign(customer, { level: customer.formerLevel ?? 15191001, followOn: day(1) });
+    }
+  });
+
+  api.get('/api/v1/storeLogicAdjustment', ask => {
+    const { id, store } = customerOf(world, ask, ask.query.id);
+    return Number(id) % 2 ? store : '';
+  });
+
+  payments(api, world);
+  agreements(api, world);
+
+  api.get('/api/v1/getSmpsOrderListInfo', ask => {
+    const { potentialCustomerId, offset, limit, keyword = '', showAll } = ask.query;
+    const { id, name, woman, phone } = customerOf(world, ask, potentialCustomerId);
+    const found = world.shopOrders.filter(({ customer, number, series }) =>
+      customer === id && (showAll === 'true' || !isUsed(number)) && `${number} ${series}`.includes(keyword));
+    const { list, total } = pageOf(found, Number(offset) + 1, limit);
+    return {
+      total,
+      rows: list.map(({ number, series, price, createdAt }) => ({
+        E_SHOP_ORDER_NO: number, CUSTNAME: name, GENDER: woman ? 10021002 : 10021001, TEL: phone, SERIES: series, TOTAL_PRICE: price,
+        CREATED_AT: createdAt,
+      })),
+    };
+  });
+
+  api.get('/api/v1/user/ttbClientToken', ({ person }) => `demo-community-${person.unionId}`);
+}
+
+/** What a direct store takes for an order, and what can be had with it. */
+function payments(api: Api, world: World) {
+  const isDue = ({ store, tab, paid }: Order) => tab === '0' && !paid && world.stores.some(({ code, directStore }) => code === store && directStore);
+
+  function dueOf(ask: Ask, orderNo: unknown): number {
+    const order = openOrderOf(world, ask, orderNo);
+    return isDue(order) ? Number(order.record.buyTotal ?? 0) : refuse(409, order.paid ? '该订单已支付' : '该订单无需在此支付');
+  }
+
+  api.get('/api/v1/payment/payView/:orderNo', ask => ({ awaitPayAmount: dueOf(ask, ask.path.orderNo) }));
+
+  api.post('/api/v1/payment/getPaymentQrCode', ask => {
+    const { payWay = '', posType, currentPayAmount } = textsOf(ask.body);
+    if (!['WX', 'ALIPAY', 'POS'].includes(payWay) || posType !== (payWay === 'POS' ? '2' : '')) {
+      return refuse(400, '支付方式无效');
+    }
+    if (dueOf(ask, ask.body.orderNo) !== Number(currentPayAmount)) {
+      return refuse(409, '待支付金额已变化，请重新打开');
+    }
+    const qr = codePicture(`${stepAddress(ask, 'pay', String(ask.body.orderNo))}&way=${payWay}`);
+    return payWay === 'POS' ? qr : { qr };
+  });
+
+  api.step('pay', {
+    label: '支付订单',
+    open: () => world.orders.filter(isDue).map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
+    happen: id => (world.orders.find(({ orderNo }) => orderNo === id)!.paid = true),
+  });
+
+  const offered = (path: string, list: object[], key: string, isKnown: (name: string) => boolean) =>
+    api.post(`/api/v1/payment/${path}`, ({ person, body }) => {
+      const { dealerCode = '', [key]: name = '' } = textsOf(body);
+      return person.roles[dealerCode] ? (isKnown(name) ? list : []) : refuse(403, '您不在该门店任职');
+    });
+  const isModel = (wanted: string) => world.models.some(({ name }) => name === wanted);
+  offered('getOptional', extras, 'promotionNaming', isModel);
+  offered('getActivityOffers', offers, 'promotionNaming', isModel);
+  offered('getServicePackage', services, 'vehicleSeriesCode', code => isModel(code) || world.models.some(({ seriesCode }) => seriesCode === code));
+}
+
+/** The agreements that customers sign on their own phones. */
+function agreements(api: Api, world: World) {
+  api.get('/api/v1/getAgreementByOrderNo', ask => orderOf(world, ask, ask.query.orderNo).agreement);
+
+  api.post('/api/v1/saveOrderAgreement', ask => {
+    const order = ownOrderOf(world, ask, ask.body.orderNo);
+    if (order.agreement?.isSign === '1') {
+      return refuse(409, '订单协议已签署，不能修改');
+    }
+    if (!/^1[3-9]\d{9}$/.test(textsOf(ask.body).phone ?? '')) {
+      return refuse(400, '请填写手机号');
+    }
+    const { salesName } = orderRecord(world, order);
+    order.agreement = { ...order.agreement, ...(ask.body as OrderAgreement), salesName, isSign: '0', signPicture: undefined, confirmTime: undefined };
+    return { base64: codePicture(stepAddress(ask, 'signAgreement', order.orderNo)) };
+  });
+
+  api.step('signAgreement', {
+    label: '签署订单协议',
+    open: () => world.orders.filter(({ tab, agreement }) => tab !== '3' && agreement && agreement.isSign !== '1')
+      .map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
+    happen: id => Object.assign(world.orders.find(({ orderNo }) => orderNo === id)!.agreement!, {
+      isSign: '1', signPicture: signaturePicture, confirmTime: day(),
+    }),
+  });
+}

@@ -1,0 +1,58 @@
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import type { Code } from '#api/shared/records';
+import { GenderIcon } from './customer/customerMarks';
+
+/** What orders and sales tell of themselves in lists; the lists name the customer and the amount apart. */
+export interface OrderRowData {
+  cusName?: string;
+  custName?: string;
+  gender?: Code;
+  phone?: string;
+  orderSource?: Code;
+  resource?: string;
+  modelName?: string;
+  vin?: string;
+  isDeliveryFinish?: Code;
+  invoiceCode?: Code;
+  salesName?: string;
+  createTime?: string;
+  buyTotal?: number;
+  totalCost?: number;
+}
+
+const FLAGS: Record<string, string> = { 90261001: '桐桐邦订单客户', 90261002: '新恒川订单客户' };
+const SHEETS: Record<string, [text: string, kind: string]> = { 1: ['已完成电子交车单', ''], 3: ['已签收电子交车单', 'good'] };
+const INVOICES: Record<string, string> = { 0: '未开票', 1: '已开票' };
+
+/** Whether the delivery sheet can only be looked at. */
+export const isSheetDone = ({ isDeliveryFinish }: OrderRowData) => String(isDeliveryFinish) in SHEETS;
+
+/**
+ * An order or a sale in a list. The page adds what only its list has: controls marked `head` beside the name, others
+ * beside the vehicle (their taps don't open the row), lines (`p`) above the consultant's and (`footer`) below it.
+ */
+@Component({ selector: 'order-row', templateUrl: './orderRow.html', styleUrl: './orderRow.scss', imports: [GenderIcon] })
+export class OrderRow {
+  readonly order = input.required<OrderRowData>();
+  /** The line that names the vehicle. */
+  readonly model = input<string | null>();
+  /** Follows the consultant's name. */
+  readonly time = input<string | null>();
+  /** Tells how far the delivery sheet is. */
+  readonly sheet = input(false, { transform: booleanAttribute });
+  /** Tells whether there is an invoice. */
+  readonly invoice = input(false, { transform: booleanAttribute });
+  readonly noTotal = input(false, { transform: booleanAttribute });
+  /** A tap on the row does nothing. */
+  readonly still = input(false, { transform: booleanAttribute });
+
+  readonly open = output();
+
+  protected readonly name = computed(() => this.order().cusName ?? this.order().custName);
+  protected readonly flag = computed(() => FLAGS[String(this.order().orderSource)]);
+  protected readonly vehicle = computed(() => this.model() ?? this.order().modelName);
+  protected readonly sheetState = computed(() => SHEETS[String(this.order().isDeliveryFinish)] ?? ['未完成电子交车单', 'bad']);
+  protected readonly invoiceState = computed(() => INVOICES[String(this.order().invoiceCode)]);
+  protected readonly by = computed(() => [this.order().salesName, this.time() ?? this.order().createTime].filter(Boolean).join('\u00a0\u00a0'));
+  protected readonly total = computed(() => (this.noTotal() ? undefined : (this.order().buyTotal ?? this.order().totalCost)));
+}

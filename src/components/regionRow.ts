@@ -1,0 +1,46 @@
+import { booleanAttribute, Component, input, output } from '@angular/core';
+import { regionChoice } from '#api/shared/regions';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { PickRow } from './formRow';
+
+/** A region by its names, as records hold it. */
+export interface RegionNames {
+  province: string;
+  city: string;
+  county: string;
+}
+
+/** The region as one text; none unless all three names are there. */
+export function regionText({ province, city, county }: { [part in keyof RegionNames]?: string | null }): string {
+  return province && city && county ? `${province} ${city} ${county}` : '';
+}
+
+/** A row for province, city and county. */
+@Component({
+  selector: 'region-row',
+  template: `
+    <pick-row [label]="label()" [required]="required()" [value]="value()" [hint]="hint()" [disabled]="disabled()" (click)="choose()" />
+  `,
+  styles: `
+    :host { display: block; }
+    :host:not(:first-child) { border-top: 1px solid var(--line); }
+  `,
+  imports: [PickRow],
+})
+export class RegionRow {
+  readonly label = input.required<string>();
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly value = input('');
+  readonly hint = input('选择');
+  readonly disabled = input(false);
+  readonly chosen = output<RegionNames>();
+
+  private readonly regions = regionChoice();
+
+  protected readonly choose = oneAtATime(async () => {
+    const region = this.disabled() ? undefined : await this.regions.choose({});
+    if (region) {
+      this.chosen.emit({ province: region.province.value, city: region.city.value, county: region.area.value });
+    }
+  });
+}
