@@ -29,6 +29,8 @@ export function outsideRoutes(world: World): Hono {
   routes.get('/pages/*', filesOf(pages, '/pages'));
   routes.get('/partner/*', filesOf(join(pages, 'partner'), '/partner'));
   routes.get('/partner-test/*', filesOf(join(pages, 'partner'), '/partner-test'));
+  routes.get('/community/*', filesOf(join(pages, 'community'), '/community'));
+  routes.get('/community-test/*', filesOf(join(pages, 'community'), '/community-test'));
 
   routes.get('/sip/dov_edure/api/Extension/extens-get', c => {
     const { salecode = '', key } = c.req.query();

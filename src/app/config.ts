@@ -44,6 +44,7 @@ export const appConfig = {
   OTA_DEPLOYMENT_KEY: { android: deployment.updateKeyAndroid, ios: deployment.updateKeyIos },
   androidttbId: 'com.nimbo.redezaroreze',
   downloadPage: deployment.downloadPage,
+  communityHost: deployment.mode === 'prod' ? deployment.communityHost.prod : deployment.communityHost.test,
   insurancePartner: deployment.mode === 'prod' ? deployment.insurancePartner.prod : deployment.insurancePartner.test,
   leadSounds: deployment.leadSounds,
   academyEntryCourseId: deployment.academyEntryCourseId,

@@ -43,6 +43,7 @@ export const deployment = {
   downloadPage: `${root}pages/download.html`,
   /** The course at which the training academy's app opens on iOS. */
   academyEntryCourseId: '3f6c1d7e-52b8-4a90-9e1d-7c04b8a6f215',
+  communityHost: { prod: `${root}community/`, test: `${root}community-test/` },
   insurancePartner: { prod: `${root}partner/`, test: `${root}partner-test/` },
   leadSounds: { factory: `${root}sounds/factory-lead.mp3`, selfBuilt: `${root}sounds/self-built-lead.mp3` },
 };

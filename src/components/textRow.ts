@@ -8,7 +8,7 @@ import { FormRow } from './formRow';
     <form-row [label]="label()" [required]="required()">
       <input
         #field
-        placeholder="添加"
+        [placeholder]="placeholder()"
         [type]="type()"
         [attr.maxlength]="maxlength()"
         [disabled]="disabled()"
@@ -29,7 +29,8 @@ export class TextRow {
   readonly valueChange = output<string>();
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  readonly type = input<'text' | 'tel'>('text');
+  readonly type = input<'text' | 'tel' | 'number'>('text');
+  readonly placeholder = input('添加');
   readonly maxlength = input<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
 }

@@ -1,0 +1,90 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type Amount, createOrderRecord, createOrderRecordApp, type OrderRecord } from '#api/orders';
+import type { PotentialCustomerDetail } from '#api/salesApi';
+import { Submit } from '#api/shared/submit';
+import { SalesToolbar } from '#components/salesToolbar';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { leadOn } from '../orderForm/leadOn';
+import { OrderForm } from '../orderForm/orderForm';
+import { OrderRows } from '../orderForm/orderRows';
+import { createKind, isBuyerPhone, sentOrder } from '../orderForm/rules';
+
+interface CreateOrderParams {
+  userInfo?: Partial<PotentialCustomerDetail>;
+  /** Of the online order from which this one is made, as are the next two. */
+  oldSoNo?: string;
+  amount?: Amount;
+  series?: string;
+}
+
+/** Creates an order for a potential customer. */
+@Component({
+  selector: 'page-create-order',
+  templateUrl: './createOrder.html',
+  imports: [IonContent, IonHeader, OrderRows, SalesToolbar],
+})
+export class CreateOrderPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+
+  protected readonly form = new OrderForm(createKind);
+  private created = false;
+
+  constructor() {
+    this.form.show(newOrder(this.stack.params, this.form.directStore));
+    this.form.loadChoices(this.form.record().modelName);
+  }
+
+  ionViewWillEnter(): void {
+    this.form.takeVehicle();
+  }
+
+  /** The order exists: its form has nothing more to do. */
+  ionViewDidEnter(): void {
+    this.created && void this.stack.back();
+  }
+
+  protected readonly createOrderFn = oneAtATime(async () => {
+    const { record, directStore } = this.form;
+    const { customerId, phone, modelName } = record();
+    if (this.created) {
+      return;
+    }
+    if (!customerId) {
+      this.toast.warn('没有潜客Id不能创建订单');
+      return;
+    }
+    const isComplete = this.form.verify();
+    if (!isBuyerPhone(phone)) {
+      this.toast.warn('请输入正确的手机号码');
+      return;
+    }
+    const order = sentOrder(record(), directStore);
+    const answer = await this.submit.send<{ orderNo?: string } | unknown>((directStore ? createOrderRecordApp : createOrderRecord)(order));
+    if (answer) {
+      this.created = true;
+      this.toast.success('创建订单成功！');
+      const { orderNo } = (answer.data ?? {}) as { orderNo?: string };
+      const canMatch = !directStore && isComplete && orderNo;
+      await leadOn(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo, modelName } } : undefined);
+    }
+  });
+}
+
+function newOrder({ userInfo = {}, oldSoNo, amount, series }: CreateOrderParams, directStore: boolean): OrderRecord {
+  return {
+    ctCode: '20051000', optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: '',
+    dealerCode: storedStore()?.code, unionId: localStorage.getItem('unionId') ?? '', remark: series,
+    ...(oldSoNo && { oldSoNo, buyTotal: amount }), ...(directStore && { subscription: '1000' }),
+    cusName: userInfo.CUSTOMER_NAME || '', phone: userInfo.MOBILE_PHONE || '', resource: userInfo.THREE_LEVEL_LABEL || '其他',
+    salesManId: userInfo.CONSULTANT || '', salesName: userInfo.CONSULTANT_NAME || '', gender: userInfo.GENDER || '',
+    customerId: userInfo.POTENTIAL_CUSTOMERS_ID || '', cusLevel: userInfo.INTENT_LEVEL_NAME || '',
+    varietyId: userInfo.INTENT_SERIES_ID, varietyName: userInfo.SERIES_NAME, seriesId: userInfo.INTENT_MODEL_ID,
+    seriesName: userInfo.MODEL_NAME, model: userInfo.INTENT_PACKAGE_ID, modelName: userInfo.CONFIG_NAME,
+  };
+}

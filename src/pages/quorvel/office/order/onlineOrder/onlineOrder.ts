@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { type EShopOrder, getSmpsOrderListInfo, getTtbClientToken } from '#api/orders';
+import { refuse } from '#api/shared/answers';
+import { pagedList } from '#api/shared/pagedList';
+import type { Code } from '#api/shared/records';
+import { appConfig } from '#app/config';
+import { GenderIcon } from '#components/customer/customerMarks';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { dropEmptyFields, serverTimeToLocal } from '#services/dates';
+import { openPage } from '#services/ways/openPage';
+import { PageStack } from '#services/ways/pageStack';
+
+interface OnlineOrderParams {
+  potentialCustomerId?: Code;
+  userInfo?: object;
+  /** Opens the order's page in the community app instead of a new order. */
+  quote?: boolean;
+}
+
+/** A customer's online orders, from which a new order can be made. */
+@Component({
+  selector: 'page-online-order',
+  templateUrl: './onlineOrder.html',
+  styleUrl: './onlineOrder.scss',
+  imports: [GenderIcon, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class OnlineOrderPage {
+  private readonly stack = inject(PageStack);
+  protected readonly params: OnlineOrderParams = this.stack.params;
+  protected readonly canAdd = !this.params.quote && localStorage.getItem('franchiseStore') !== 'true';
+  protected readonly timeOf = serverTimeToLocal;
+
+  protected readonly list = pagedList<EShopOrder>(
+    (offset, keyword) => {
+      const { potentialCustomerId, quote } = this.params;
+      return getSmpsOrderListInfo(dropEmptyFields({ potentialCustomerId, offset, limit: 10, keyword, showAll: !!quote }));
+    },
+    { first: 0, more: 'full' },
+  );
+  protected readonly search = wireSearch(this.list, { resendOnFocus: true, alwaysOnCancel: true });
+  private token = '';
+
+  constructor() {
+    void this.loadToken();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+    this.list.reload('');
+  }
+
+  protected choose({ E_SHOP_ORDER_NO: oldSoNo, SERIES: series, TOTAL_PRICE: amount }: EShopOrder): void {
+    if (this.params.quote) {
+      openPage(`${appConfig.communityHost}ttb/html/business/jumpPage.html?token=${this.token}&orderSn=${encodeURIComponent(oldSoNo)}`);
+    } else {
+      void this.stack.push('CreateOrderPage', { userInfo: this.params.userInfo, oldSoNo, series, amount });
+    }
+  }
+
+  protected add(): void {
+    void this.stack.push('CreateOrderPage', { userInfo: this.params.userInfo });
+  }
+
+  private async loadToken(): Promise<void> {
+    const answer = await getTtbClientToken().catch(() => undefined);
+    if (answer && !refuse(answer, 'error')) {
+      this.token = answer.data ?? '';
+    }
+  }
+}

@@ -1,0 +1,149 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { cancelOrder, getOrders, getStoreLogicAdjustment, type OrderListItem } from '#api/orders';
+import { pagedList } from '#api/shared/pagedList';
+import { regionChoice } from '#api/shared/regions';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { isSheetDone, OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { sameCode } from '#services/codeDictionaries';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { dropEmptyFields, storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { FilterDrawer, type FilterResult } from '#services/ways/filter';
+import { managerView } from '#services/ways/managerView';
+import { PageStack } from '#services/ways/pageStack';
+import { controlsOf, isPaid, isReady } from './controls';
+import { PaymentCodes } from './paymentCodes';
+
+/** The orders of a store by their state. */
+@Component({
+  selector: 'page-order',
+  templateUrl: './order.html',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class OrderPage {
+  private readonly stack = inject(PageStack);
+  private readonly drawer = inject(FilterDrawer);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly payments = inject(PaymentCodes);
+  private readonly regions = regionChoice();
+
+  protected readonly view = managerView('订单列表', storedUnionId() ?? '');
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly isManager = storedRole() === 'sales_manager';
+  private readonly directStore = localStorage.getItem('directStore') === 'true';
+  private readonly deliveryRange = localStorage.getItem('deliveryRange');
+  private filter?: FilterResult;
+
+  protected readonly lists = tabbedLists([
+    { id: '0', label: '待配车', list: this.listOf('0') },
+    { id: '1', label: '已配车', list: this.listOf('1') },
+    { id: '2', label: '已实销', list: this.listOf('2') },
+    { id: '3', label: '已取消', list: this.listOf('3'), fresh: true, uncounted: true },
+  ]);
+  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly pulled = computed(() =>
+    this.lists.tabs.filter(tab => !tab.fresh || tab === this.lists.shown()).map(({ list }) => list));
+  protected readonly isSheetDone = isSheetDone;
+
+  /** What the user did on a page above may have moved any order. */
+  ionViewWillEnter(): void {
+    this.search.forget();
+    this.lists.reload('');
+  }
+
+  protected controls(order: OrderListItem, tab: string) {
+    const { directStore, deliveryRange, isManager, view } = this;
+    return controlsOf(order, { tab, directStore, deliveryRange, isManager, isLookedAt: !!view.salesManagerFlg });
+  }
+
+  protected async openMenu(): Promise<void> {
+    const filter = await this.drawer.openFilter({
+      dateName: '创建日期', brandList: true, orderStatusList: true, consultant: this.isManager, carModel: true, customerSource: true,
+    });
+    if (!filter) {
+      return;
+    }
+    this.filter = filter;
+    const tab = this.lists.tabs.find(({ id }) => id === filter.screenData.orderStatusArr[0]) ?? this.lists.shown();
+    this.lists.select(tab);
+    if (!tab.fresh) {
+      tab.list.reload();
+    }
+  }
+
+  protected toDetails(item: OrderListItem): void {
+    void this.stack.push('OrderDetailsPage', { item, tab: this.lists.shown().id });
+  }
+
+  protected toActualSalesInfo(item: OrderListItem): void {
+    if (!isReady(item)) {
+      sameCode(item.orderStatus, '14041001') && this.toDetails(item);
+    } else if (this.directStore && !isPaid(item)) {
+      this.toast.warn('请先支付后配车');
+    } else {
+      void this.stack.push('ActualSalesInfoPage', { item, isCreateActualSales: true });
+    }
+  }
+
+  protected toAllot(item: OrderListItem): void {
+    void this.stack.push('CarInfoPage', { item });
+  }
+
+  protected toBillsDetail(item: OrderListItem): void {
+    void this.stack.push('DeliveryConfirmationPage', { item });
+  }
+
+  protected pay({ orderNo }: OrderListItem): void {
+    void this.payments.open(orderNo, this.stack);
+  }
+
+  protected readonly toDeliveryPerson = oneAtATime(async ({ orderNo: soNo, sign, customerId }: OrderListItem) => {
+    const region = this.deliveryRange === '2' ? await this.regions.choose({ noArea: '不选择' }) : undefined;
+    if (this.deliveryRange === '2' && !region) {
+      return;
+    }
+    const place = region && { city: region.city.id, county: region.area.id };
+    const answer = await getStoreLogicAdjustment(customerId).catch(() => undefined);
+    const store = Number(answer?.code) === 200 && answer?.data;
+    await this.stack.push('DeliveryPersonPage', { soNo, sign, ...place, ...(store && { defaultDealerCode: store }) });
+  });
+
+  protected readonly toCancel = oneAtATime(async (order: OrderListItem) => {
+    const { identity: certificateNo, ctCode: certificateType, cusName, orderNo, phone } = order;
+    const { dealerCode, view: { unionId } } = this;
+    const isMeant = await ask('是否取消该订单？', { no: '否', yes: '是' });
+    const body = { certificateNo, certificateType, cusName, dealerCode, orderNo, phone, reason: '', unionId };
+    if (isMeant && (await this.submit.send(cancelOrder(body), { busy: '' }))) {
+      this.toast.success('取消订单成功！');
+      this.lists.reloadAll();
+    }
+  });
+
+  private listOf(orderStatus: string) {
+    return pagedList<OrderListItem, FilterResult | undefined>(
+      (page, keyword, filter) => getOrders(dropEmptyFields({
+        dealerCode: this.dealerCode, unionId: this.view.unionId, ...(filter && queryOf(filter)), orderStatus, page, pageSize: 20, keyword,
+      })),
+      { more: 'hasNext', filter: () => this.filter },
+    );
+  }
+}
+
+function queryOf({ screenData, carInfo }: FilterResult) {
+  const { startTime, endTime, consultantArr, customerSourceCheckArr, brandArr } = screenData;
+  return {
+    consultant: consultantArr.join(), customerSource: customerSourceCheckArr.join(), brandId: brandArr.join(),
+    startCreateTime: startTime && `${startTime} 00:00:00`, endCreateTime: endTime && `${endTime} 23:59:59`,
+    model: carInfo ? carInfo.model : '',
+  };
+}

@@ -1,0 +1,59 @@
+import { Component, inject, Injectable, input, signal } from '@angular/core';
+import { getPaymentQrCode, getPayView, type PaymentCodeBody } from '#api/orders';
+import { refuse } from '#api/shared/answers';
+import { Dialogs } from '#components/dialogBox';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import type { PageStack } from '#services/ways/pageStack';
+
+type PayWay = PaymentCodeBody['payWay'];
+
+/** Shows what is still to be paid for an order, and the codes by which the customer pays it. */
+@Injectable({ providedIn: 'root' })
+export class PaymentCodes {
+  private readonly dialogs = inject(Dialogs);
+
+  readonly open = oneAtATime(async (orderNo: string, stack: PageStack) => {
+    const answer = await getPayView(orderNo).catch(() => undefined);
+    if (answer && stack.onTop && !refuse(answer, 'error')) {
+      void this.dialogs.open(PaymentBox, { orderNo, amount: answer.data.awaitPayAmount });
+    }
+  });
+}
+
+/** Each opening has a box of its own: a late code of another order can't get into it. */
+@Component({ selector: 'payment-box', templateUrl: './paymentBox.html', styleUrl: './paymentBox.scss' })
+class PaymentBox {
+  readonly orderNo = input.required<string>();
+  readonly amount = input.required<number>();
+
+  protected readonly tabs: { way: PayWay; label: string }[] = [{ way: 'WX', label: '微信' }, { way: 'ALIPAY', label: '支付宝' }];
+  protected readonly payWay = signal<PayWay | undefined>(undefined);
+  protected readonly codes = signal<Partial<Record<PayWay, string>>>({});
+  private readonly toast = inject(ToastService);
+
+  /** The terminal's code shows once it is there, the others' place at once. */
+  protected async show(payWay: PayWay): Promise<void> {
+    if (payWay !== 'POS') {
+      this.payWay.set(payWay);
+    }
+    if (this.codes()[payWay] || (await this.load(payWay))) {
+      this.payWay.update(way => (payWay === 'POS' ? payWay : way));
+    }
+  }
+
+  private async load(payWay: PayWay): Promise<boolean> {
+    const body: PaymentCodeBody = { payWay, posType: payWay === 'POS' ? '2' : '', orderNo: this.orderNo(), currentPayAmount: this.amount() };
+    const answer = await getPaymentQrCode(body).catch(() => this.toast.error('网络异常'));
+    if (!answer || refuse(answer, 'error')) {
+      return false;
+    }
+    const picture = typeof answer.data === 'string' ? answer.data : answer.data?.qr;
+    this.codes.update(codes => ({ ...codes, [payWay]: picture }));
+    return true;
+  }
+
+  protected close(event: Event): void {
+    void (event.target as HTMLElement).closest('ion-modal')?.dismiss();
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getAgreementByOrderNo, type OrderAgreement, type OrderRecord, saveOrderAgreement } from '#api/orders';
+import { refuse } from '#api/shared/answers';
+import { Submit } from '#api/shared/submit';
+import { CodeMask } from '#components/codeMask';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { sameCode } from '#services/codeDictionaries';
+import { todayString } from '#services/dates';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+import { OrderForm } from '../orderForm/orderForm';
+import { OrderRows } from '../orderForm/orderRows';
+import { agreementKind, isBuyerPhone } from '../orderForm/rules';
+
+interface OrderAgreementParams {
+  /** The order form's own record. */
+  info?: OrderRecord;
+  model?: OrderRecord['model'];
+  modelName?: string;
+}
+
+/** The agreement that goes with an order, which the customer signs on a phone of their own. */
+@Component({
+  selector: 'page-order-agreement',
+  templateUrl: './orderAgreement.html',
+  imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar],
+})
+export class OrderAgreementPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly mask = inject(CodeMask);
+  private readonly params: OrderAgreementParams = this.stack.params;
+
+  protected readonly form = new OrderForm(agreementKind);
+  protected readonly agreement = computed<OrderAgreement>(() => this.form.record());
+  protected readonly signed = computed(() => sameCode(this.agreement().isSign, '1'));
+  private hasCode = false;
+
+  protected readonly loading = firstLoad(async () => {
+    const { info = {}, model, modelName } = this.params;
+    if (sameCode(info.isSignOrderDeal, '0')) {
+      this.form.show({ ...info }, info);
+    } else {
+      const answer = await getAgreementByOrderNo(info.orderNo ?? '');
+      if (refuse(answer, 'error')) {
+        return false;
+      }
+      const { province, city, county } = info;
+      this.form.show(answer.data ?? { orderNo: info.orderNo, deliveringDate: todayString(), model, modelName, province, city, county });
+      answer.data && sessionStorage.setItem('orderAgreement', JSON.stringify(answer.data));
+    }
+    this.form.loadChoices();
+    return true;
+  });
+
+  ionViewWillEnter(): void {
+    this.form.takeVehicle();
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ from: this.hasCode ? 'needRefresh' : '' });
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    if (!this.form.complete()) {
+      return;
+    }
+    if (!isBuyerPhone(this.agreement().phone)) {
+      this.toast.warn('请输入正确的手机号码');
+      return;
+    }
+    const answer = await this.submit.send(saveOrderAgreement(this.agreement()));
+    const code = answer?.data?.base64;
+    if (code) {
+      this.hasCode = true;
+      if (this.stack.onTop && (await this.mask.show(code, '扫码打开小程序签字'))) {
+        await this.stack.back();
+      }
+    }
+  });
+}

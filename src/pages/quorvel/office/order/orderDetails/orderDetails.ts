@@ -1,0 +1,135 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getOrderInfo, getOrderInfoApp, type OrderListItem, type OrderRecord, updateOrder, updateOrderApp } from '#api/orders';
+import { refuse } from '#api/shared/answers';
+import { Submit } from '#api/shared/submit';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { sameCode } from '#services/codeDictionaries';
+import { serverTimeToLocal } from '#services/dates';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedRole } from '#services/session/sessionStore';
+import { guardEdits } from '#services/ways/guardEdits';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { PaymentCodes } from '../order/paymentCodes';
+import { leadOn } from '../orderForm/leadOn';
+import { OrderForm } from '../orderForm/orderForm';
+import { OrderRows } from '../orderForm/orderRows';
+import { detailsKind, isBuyerPhone, sentOrder, withEdits } from '../orderForm/rules';
+
+interface OrderDetailsParams {
+  item?: Pick<OrderListItem, 'orderNo'>;
+  /** Of the list that opened the form: "0" leaves it editable. */
+  tab?: string;
+  disabled?: boolean;
+  deliveryTask?: boolean;
+}
+
+/** An order, which can be changed until a car is matched. */
+@Component({
+  selector: 'page-order-details',
+  templateUrl: './orderDetails.html',
+  imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar],
+})
+export class OrderDetailsPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly payments = inject(PaymentCodes);
+  protected readonly params: OrderDetailsParams = this.stack.params;
+  private readonly orderNo = this.params.item?.orderNo ?? '';
+
+  protected readonly form = new OrderForm(detailsKind);
+  protected readonly tab = Number(this.params.tab ?? 0);
+  protected readonly hasBar = !this.params.disabled && !this.params.deliveryTask && storedRole() !== 'sales_manager';
+  protected readonly locked = this.tab > 0 || !this.hasBar;
+  protected readonly canSign = computed(() => this.tab < 3 && !sameCode(this.form.record().orderStatus, '14041001'));
+
+  private readonly keepForm = this.locked ? () => {} : guardEdits(this.form.record);
+  /** As it was last loaded or saved. */
+  private kept: OrderRecord = {};
+  private saved = false;
+
+  protected readonly loading = firstLoad(async () => {
+    const order = await this.load();
+    if (order) {
+      this.keep(order);
+      this.form.verify();
+    }
+    return !!order;
+  });
+
+  async ionViewWillEnter(): Promise<void> {
+    if (!this.loading.loaded()) {
+      return;
+    }
+    this.form.show({ ...this.form.record() }); // an agreement may have changed it
+    this.form.takeVehicle();
+    if (takeOnce(this.stack.params, 'from') === 'needRefresh') {
+      const order = await this.load().catch(() => undefined);
+      if (order) {
+        const edited = withEdits(order, this.kept, this.form.record());
+        this.keep(order);
+        this.form.show(edited);
+      }
+    }
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ from: this.saved && this.form.complete() ? 'needRefresh' : '' });
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    const { record, region, directStore, complete } = this.form;
+    if (!isBuyerPhone(record().phone)) {
+      this.toast.warn('请输入正确的手机号码');
+      return;
+    }
+    const order = record();
+    const sent = sentOrder(order, directStore, region());
+    if (await this.submit.send((directStore ? updateOrderApp : updateOrder)(sent))) {
+      this.kept = structuredClone(order);
+      this.keepForm();
+      this.saved = true;
+      this.toast.success('保存订单成功！');
+      const { orderNo } = this;
+      await leadOn(this.stack, !directStore && complete() ? { fromOrderDetails: true, item: { orderNo } } : undefined);
+    }
+  });
+
+  protected toPay(): void {
+    if (this.form.complete()) {
+      void this.payments.open(this.orderNo, this.stack);
+    }
+  }
+
+  /** The agreement gets the form's own record: what it changes there shows here. */
+  protected toWrite(): void {
+    if (this.form.verify()) {
+      const info = this.form.record();
+      void this.stack.push('OrderAgreementPage', { info, model: info.model, modelName: info.modelName });
+    }
+  }
+
+  protected toPurchaseContract(): void {
+    if (this.tab) {
+      void this.stack.push('PurchaseContractPage', { info: this.form.record() });
+    }
+  }
+
+  private async load(): Promise<OrderRecord | undefined> {
+    const answer = await (this.form.directStore ? getOrderInfoApp : getOrderInfo)(this.orderNo);
+    if (refuse(answer, 'error') || !answer.data) {
+      return undefined;
+    }
+    return { ...answer.data, deliveringDate: serverTimeToLocal(answer.data.deliveringDate).split(' ')[0] };
+  }
+
+  private keep(order: OrderRecord): void {
+    this.kept = structuredClone(order);
+    this.form.show(order);
+    this.keepForm();
+    this.form.loadChoices(order.seriseCode);
+  }
+}

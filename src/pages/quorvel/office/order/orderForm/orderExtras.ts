@@ -1,0 +1,73 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { DialogBox, Dialogs } from '#components/dialogBox';
+import { PickRow } from '#components/formRow';
+import { askText } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import type { OrderForm } from './orderForm';
+import { type Extra, type ExtraList, extraLists, totalOf } from './rules';
+
+/** What a direct store sells with a car: extras, offers and services, and one special offer. */
+@Component({ selector: 'order-extras', templateUrl: './orderExtras.html', styleUrl: './orderExtras.scss' })
+export class OrderExtras {
+  readonly form = input.required<OrderForm>();
+
+  private readonly dialogs = inject(Dialogs);
+  protected readonly special = computed(() => Number(this.form().record().otherOffers) || 0);
+  protected readonly sections = computed(() =>
+    extraLists.map(list => {
+      const extras: Extra[] = this.form().record()[list.field] ?? [];
+      return {
+        list, total: totalOf(extras, list),
+        rows: extras.map(extra => ({ name: extra[list.name], type: extra.type, date: extra.date, price: extra[list.price] })),
+      };
+    }));
+
+  protected readonly add = oneAtATime(async (list: ExtraList) => {
+    const extra = await this.dialogs.open<Extra>(ExtraBox, { list, form: this.form() });
+    if (extra) {
+      this.form().setExtras(list.field, [...(this.form().record()[list.field] ?? []), extra]);
+    }
+  });
+
+  protected remove({ field }: ExtraList, position: number): void {
+    const extras: Extra[] = this.form().record()[field] ?? [];
+    this.form().setExtras(field, extras.filter((_, place) => place !== position));
+  }
+
+  protected readonly addSpecial = oneAtATime(async () => {
+    const amount = await askText('', { title: '特殊优惠', type: 'number', placeholder: '添加', closable: false });
+    if (amount !== undefined) {
+      this.form().change({ otherOffers: Number(amount) || 0 });
+    }
+  });
+}
+
+/** Chooses one of the extras that the store offers; names may repeat. */
+@Component({
+  selector: 'extra-box',
+  template: `
+    <dialog-box [title]="list().boxTitle" (yes)="$event(chosen())">
+      <pick-row label="名称" [value]="chosen()?.[list().name]" (click)="pick()" />
+      <p>价格<span>{{ chosen()?.[list().price] }}</span></p>
+    </dialog-box>
+  `,
+  styles: 'p { display: flex; justify-content: space-between; margin: 0; padding: var(--gap); color: var(--text-soft); }',
+  imports: [DialogBox, PickRow],
+})
+class ExtraBox {
+  readonly list = input.required<ExtraList>();
+  readonly form = input.required<OrderForm>();
+  protected readonly chosen = signal<Extra | undefined>(undefined);
+  private readonly toast = inject(ToastService);
+
+  protected async pick(): Promise<void> {
+    const offered: Extra[] = this.form().extras[this.list().field]() ?? [];
+    if (!offered.length) {
+      this.toast.warn('无数据');
+      return;
+    }
+    this.chosen.set((await pickOne(offered, extra => extra[this.list().name], this.chosen())) ?? this.chosen());
+  }
+}

@@ -1,0 +1,221 @@
+import { computed, inject, signal } from '@angular/core';
+import { getRegionByAddress, getVehicleColors, recognizeExitEntryPermit, recognizeIdCard } from '#api/lookups';
+import { getActivityOffers, getPaymentOptional, getServicePackage, type OrderRecord } from '#api/orders';
+import { figure } from '#api/shared/figure';
+import { type RegionNames, regionText } from '#components/regionRow';
+import { labelOf, sameCode } from '#services/codeDictionaries';
+import { birthdayFromIdNumber, todayString } from '#services/dates';
+import { orderDictionaries } from '#services/orderDictionaries';
+import { ask } from '#services/questions/ask';
+import { pickDate, pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import type { CarInfo } from '#services/ways/filter';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { type Extra, type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
+
+/** What is read off a certificate. */
+interface Papers {
+  number: string;
+  address: string;
+  name: string;
+  sex: string;
+}
+
+/** The record of an order while it is edited, and what its rows offer. */
+export class OrderForm {
+  readonly record = signal<OrderRecord>({});
+  /** Province, city and county as the row shows them; after a lookup one may be missing. */
+  readonly region = signal('');
+  readonly directStore = localStorage.getItem('directStore') === 'true';
+  readonly franchiseStore = localStorage.getItem('franchiseStore') === 'true';
+  readonly colors = figure(getVehicleColors);
+  private readonly optional = figure(getPaymentOptional);
+  private readonly offers = figure(getActivityOffers);
+  private readonly services = figure(getServicePackage);
+  readonly extras = { optionalList: this.optional, activityOffersList: this.offers, servicePackageList: this.services };
+
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  readonly kind: FormKind;
+  /** The order form's own record, which an agreement that starts from it changes as well. */
+  private shared?: OrderRecord;
+
+  /** All but the region's names. */
+  private readonly isNearlyComplete = computed(() => {
+    const order = this.record();
+    return this.kind.takesRealRegion
+      ? hasRequired(order, this.kind.required) && !!this.region().trim()
+      : hasRequired(order, this.kind.required) && (!isPaidOffline(order) || !!order.paymentIcons);
+  });
+  readonly complete = computed(() => this.isNearlyComplete() && hasRegion(this.record()));
+
+  constructor(kind: FormKind) {
+    this.kind = kind;
+  }
+
+  /** Shows a record; one that is `shared` changes along with the form. */
+  show(order: OrderRecord, shared?: OrderRecord): void {
+    this.shared = shared;
+    this.record.set(order);
+    this.region.set(regionText(order));
+  }
+
+  change(values: OrderRecord): void {
+    Object.assign(this.shared ?? {}, values);
+    this.record.update(order => ({ ...order, ...values }));
+  }
+
+  /** Changes what the check for completeness looks at, and says if only the region's names are missing. */
+  set(values: OrderRecord): void {
+    this.change(values);
+    this.verify();
+  }
+
+  verify(): boolean {
+    if (this.kind.takesRealRegion && this.isNearlyComplete() && !hasRegion(this.record())) {
+      this.toast.warn('请选择居住省市县区');
+    }
+    return this.complete();
+  }
+
+  /** What can be had with the model; the services go by the series, or, where that isn't known, by the model's name. */
+  loadChoices(series?: string): void {
+    const { model, modelName, dealerCode = '' } = this.record();
+    if (model) {
+      void this.colors.load(model);
+    }
+    if (this.directStore && this.kind.takesRealRegion) {
+      modelName && void this.optional.load(dealerCode, modelName);
+      modelName && void this.offers.load(dealerCode, modelName);
+      series && void this.services.load(dealerCode, series);
+    }
+  }
+
+  /** Takes over the vehicle that the picker has handed back. */
+  takeVehicle(): void {
+    const car = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    if (car?.model) {
+      this.set({ model: car.model, modelName: car.modelName || this.record().modelName, color: '' });
+      this.loadChoices(car.seriesCode);
+    }
+  }
+
+  pickModel(): void {
+    void this.stack.push('ModelSelectionPage');
+  }
+
+  async pickType(): Promise<void> {
+    const type = await this.pick('certificateTypeList', 'ctCode');
+    if (type) {
+      const emptied = { identity: '', address: '', positivePicture: '', negativePicture: '' };
+      this.set({ ctCode: type.id, ...(this.kind.typeEmptiesPapers && emptied) });
+    }
+  }
+
+  async pickColor(): Promise<void> {
+    const colors = this.colors() ?? [];
+    const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.record().color));
+    if (chosen) {
+      this.set({ color: chosen.color, ...(this.kind.takesColorId && { colorId: chosen.colorId }) });
+    }
+  }
+
+  async pickUse(): Promise<void> {
+    const use = await this.pick('vehicleUseList', 'vehicleUse');
+    if (use) {
+      this.set({ vehicleUse: use.id });
+    }
+  }
+
+  async pickDay(): Promise<void> {
+    const max = `${new Date().getFullYear() + 1}-12-31`;
+    const deliveringDate = await pickDate({ value: this.record().deliveringDate, min: todayString(), max });
+    if (deliveringDate) {
+      this.set({ deliveringDate });
+    }
+  }
+
+  setChannel(subsPay: string): void {
+    this.set({ subsPay, ...(this.kind.onlineDropsProof && !isPaidOffline({ subsPay }) && { paymentIcons: '' }) });
+  }
+
+  setRegion(names: RegionNames): void {
+    this.region.set(Object.values(names).join(' '));
+    this.set({ ...names });
+  }
+
+  label(list: keyof typeof orderDictionaries, field: keyof OrderRecord): string {
+    return labelOf(orderDictionaries[list], this.record()[field] as string) ?? '';
+  }
+
+  /** Reads the front of a certificate. */
+  readonly recognise = async (picture: string): Promise<void> => {
+    const papers = await readPapers(picture, this.record().ctCode).catch(() => undefined);
+    if (!papers) {
+      return;
+    }
+    const { number: identity, address } = papers;
+    this.set({ identity, address, ...(this.kind.takesBirthday && { cusBirthday: birthdayFromIdNumber(identity) }) });
+    if (identity) {
+      void this.takePerson(papers);
+    }
+    if (address) {
+      void this.findRegion(address);
+    }
+  };
+
+  private async takePerson({ name, sex }: Papers): Promise<void> {
+    if (this.kind.takesGender) {
+      this.change({ gender: sex === '男' ? '10021001' : '10021002' });
+    }
+    const current = this.record().cusName?.trim();
+    const isPermit = sameCode(this.record().ctCode, '20051006');
+    if (isPermit || !this.kind.asksForName) {
+      this.set({ cusName: name });
+    } else if (current && current !== name && (await ask('身份证识别出的姓名与当前姓名不一致，是否替换？', { yes: '替换' }))) {
+      this.set({ cusName: name });
+    }
+  }
+
+  /** The answer counts only while region and address are as the recognition left them. */
+  private async findRegion(text: string): Promise<void> {
+    const place = () => JSON.stringify([this.record().address, this.region()]);
+    const before = place();
+    const answer = await getRegionByAddress(text).catch(() => undefined);
+    const region = Number(answer?.code) === 200 ? answer?.data?.region : undefined;
+    if (!region || place() !== before) {
+      return;
+    }
+    const { provRegionName: province, cityRegionName: city, areaRegionName: county } = region;
+    const names = { province: province ?? '', city: city ?? '', county: county ?? '' };
+    const real = { realProvince: names.province, realCity: names.city, realCounty: names.county };
+    this.change({ address: answer?.data.tmpAddress ?? '', ...(this.kind.takesRealRegion && real) });
+    this.setRegion(names);
+  }
+
+  private pick(list: keyof typeof orderDictionaries, field: keyof OrderRecord) {
+    const entries = orderDictionaries[list];
+    return pickOne(entries, ({ value }) => value, entries.find(({ id }) => sameCode(this.record()[field] as string, id)));
+  }
+
+  /** Adds or removes extras. */
+  setExtras(field: keyof typeof this.extras, extras: Extra[]): void {
+    this.change({ [field]: extras });
+  }
+}
+
+async function readPapers(picture: string, type: OrderRecord['ctCode']): Promise<Papers | undefined> {
+  const image = encodeURIComponent(picture.replace('data:image/*;charset=utf-8;base64,', ''));
+  if (sameCode(type, '20051000')) {
+    const { code, data } = await recognizeIdCard(image);
+    const card = Number(code) === 200 ? data?.result : undefined;
+    return card && { number: card.number ?? '', address: card.address ?? '', name: card.name ?? '', sex: card.sex ?? '' };
+  }
+  if (sameCode(type, '20051006')) {
+    const { code, data } = await recognizeExitEntryPermit(image);
+    const words = Number(code) === 200 ? data?.words_result : undefined;
+    const read = (caption: string) => words?.[caption]?.words ?? '';
+    return words && { number: read('公民身份号码'), address: read('住址'), name: read('姓名'), sex: read('性别') };
+  }
+  return undefined;
+}
