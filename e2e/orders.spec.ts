@@ -30,3 +30,34 @@ test('orders: from the list to the saved form, the agreement and its signature',
   await page.getByRole('button', { name: '否' }).click();
   await expect(form).toHaveCount(0);
 });
+
+test('a direct store: payment codes, and extras with their total', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await page.evaluate(() => {
+    const stores = JSON.parse(localStorage.getItem('storeList')!);
+    localStorage.setItem('storeSelectInfo', JSON.stringify(stores.find((s: { code: string }) => s.code === 'S02')));
+    localStorage.setItem('directStore', 'true');
+    localStorage.setItem('deliveryRange', '2');
+  });
+  await page.reload();
+  await page.waitForFunction(() => window.demoPhone);
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  const list = page.locator('page-order');
+  await list.getByRole('button', { name: '支付' }).first().waitFor();
+  await list.locator('order-row').filter({ hasText: '总计' }).getByRole('button', { name: '支付' }).first().click();
+  await page.getByRole('button', { name: '付款码' }).click();
+  await expect(page.getByAltText('付款码')).toBeVisible();
+  await page.getByRole('button', { name: '关闭' }).click();
+  await list.locator('order-row').filter({ hasText: '总计' }).locator('.name').nth(1).click();
+  const form = page.locator('page-order-details');
+  await form.getByRole('button', { name: '全款' }).click();
+  await form.getByRole('button', { name: '添加选装件' }).click();
+  await page.locator('extra-box').getByRole('button', { name: /名称/ }).click();
+  await page.waitForTimeout(800);
+  await page.getByRole('button', { name: '确认' }).last().click();
+  await page.waitForTimeout(500);
+  await page.locator('extra-box').getByRole('button', { name: '确定' }).click();
+  await page.waitForTimeout(500);
+  await expect(form.locator('order-extras')).toContainText('12019.7');
+});

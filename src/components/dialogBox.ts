@@ -26,7 +26,7 @@ export class Dialogs {
     </div>
   `,
   styleUrl: './dialogBox.scss',
-  encapsulation: ViewEncapsulation.None, // the layer around the box is styled here, too
+  encapsulation: ViewEncapsulation.None,
 })
 export class DialogBox {
   readonly title = input('提示');
