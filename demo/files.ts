@@ -32,8 +32,17 @@ const encodings: Record<string, (body: Buffer) => Promise<Buffer>> = {
 /** What has been packed, for all servers of this process. */
 const cache = new Map<string, Promise<Buffer>>();
 
-/** Serves the files of a folder; `change` may rewrite a page. */
-export function filesOf(folder: string, mount = '', change = (page: string) => page): Handler {
+interface FileOptions {
+  /** The path below which the folder is served. */
+  mount?: string;
+  /** Rewrites the pages. */
+  change?: (page: string) => string;
+  /** Texts go packed over the line. */
+  pack?: boolean;
+}
+
+/** Serves the files of a folder. */
+export function filesOf(folder: string, { mount = '', change = page => page, pack = true }: FileOptions = {}): Handler {
   return async (c, next) => {
     const name = unescape(c.req.path.slice(mount.length)).replace(/\/$/, '/index.html');
     const path = join(folder, normalize(`/${name}`));
@@ -44,7 +53,7 @@ export function filesOf(folder: string, mount = '', change = (page: string) => p
     // Each server writes pages of its own: neither this process nor a browser may keep them.
     const isPage = path.endsWith('.html');
     const type = types[extname(path)] ?? 'application/octet-stream';
-    const encoding = packed.test(type) && Object.keys(encodings).find(kind => c.req.header('Accept-Encoding')?.includes(kind));
+    const encoding = pack && packed.test(type) && Object.keys(encodings).find(kind => c.req.header('Accept-Encoding')?.includes(kind));
     const version = `"${found.mtimeMs}-${encoding || 'plain'}"`;
     const headers: Record<string, string> = {
       'Content-Type': type,
