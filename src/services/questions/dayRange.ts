@@ -10,7 +10,7 @@ const style = `
   button { min-width: var(--touch); min-height: var(--touch); border: 0; background: none; color: var(--accent); font: inherit; }
   .close { justify-self: start; color: var(--text-soft); }
   .done { justify-self: end; }
-  calendar-range { display: block; }
+  calendar-range { display: block; inline-size: 100%; }
   calendar-range::part(header) { font-size: var(--size-large); }
   calendar-range::part(button) { min-width: 44px; min-height: 44px; border: 0; background: none; color: var(--accent); font-size: var(--size-title); }
   calendar-month { --color-accent: #485cc7; --color-text-on-accent: #fff; display: block; inline-size: 100%; }
