@@ -22,7 +22,7 @@ async function openList(page: Page) {
 const choose = (page: Page, group: string, option: string) =>
   form(page).getByRole('group', { name: group }).getByRole('button', { name: option, exact: true }).click();
 
-test('the front desk makes a visit of faces and gives it to a consultant', async ({ page, signIn }) => {
+test('the front desk makes a visit of faces and gives it to a consultant', async ({ page, signIn, failNext }) => {
   await signIn('frontdesk');
   await openList(page);
   const faces = list(page).getByRole('button', { name: '选择人脸' });
@@ -59,6 +59,74 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await expect(visit).toContainText('接待顾问：林禾');
   await expect(visit.getByRole('button', { name: '重新分配' })).toBeVisible();
   await shot(page, '6list');
+
+  // some stores choose the consultant by themselves: however the card is closed, the list follows
+  await rows(page).getByRole('button', { name: '分配', exact: true }).first().click();
+  await failNext(`${api}/reception/update`, { body: { code: 200, data: { followerId: 7001, followerName: '林禾' } } });
+  await press(page, '客流分配');
+  await expect(page.getByRole('alertdialog', { name: '已自动分配给' })).toContainText('林禾');
+  await back(page);
+  await expect(form(page)).toHaveCount(0);
+});
+
+test('the phone number tells whose customer a visitor is', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await openList(page);
+  await rows(page).getByRole('button', { name: '接待', exact: true }).first().click();
+  const phone = form(page).locator('[type=tel]');
+  const answer = async (text: string) => {
+    await page.getByRole('alertdialog').getByRole('button', { name: text, exact: true }).click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  };
+
+  await phone.fill('13800000026');
+  await choose(page, '转化目标', '潜客');
+  await press(page, '下一步');
+  await expect(page.getByText(/该客户已由.+顾问创潜，是否继续创潜？/)).toBeVisible();
+  await answer('否');
+
+  await phone.fill('13800000006');
+  await expect(page.getByText('该客户手机号已被创潜，是否关联已有潜客')).toBeVisible();
+  await answer('否');
+  await expect(phone).toHaveValue('');
+  await back(page);
+  await expect(page.getByText('是否放弃此次编辑？')).toBeVisible();
+  await answer('否');
+  await phone.fill('13800000006');
+  await answer('是');
+  await expect(form(page).getByRole('button', { name: '关联客户' })).toContainText('郑梓涵');
+  await choose(page, '转化目标', '继续跟进');
+  await press(page, '下一步');
+  await expect(page.getByText('请先确认客户人脸信息!')).toBeVisible();
+  await form(page).getByRole('button', { name: '头像' }).click();
+  const update = page.locator('page-FaceUpdate');
+  await update.getByRole('button', { name: '添加' }).first().click();
+  await update.getByRole('button', { name: '标记' }).click();
+  await update.getByRole('button', { name: '完成' }).click();
+  await expect(form(page).locator('.face em')).toBeVisible();
+  await press(page, '下一步');
+
+  const record = page.locator('page-addRecord');
+  for (const option of ['待定', 'A']) {
+    await record.getByRole('button', { name: option, exact: true }).click();
+  }
+  await record.getByPlaceholder('输入内容').fill('再来看车');
+  await record.getByRole('button', { name: '保存' }).click();
+  await expect(form(page)).toHaveCount(0);
+  await expect(rows(page).filter({ hasText: '13800000006' }).filter({ hasText: '已跟进' }).first()).toBeVisible();
+});
+
+test('managers look at the visits of a consultant and change nothing', async ({ page, signIn }) => {
+  await signIn('manager');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('switch', { name: '经理视角' }).click();
+  await page.getByRole('button', { name: '客流接待' }).click();
+  await page.locator('page-manage-view').getByRole('button', { name: /林禾/ }).click();
+  await expect(rows(page).first()).toContainText('未离店');
+  await expect(rows(page).locator('footer button')).toHaveCount(0);
+  await rows(page).first().getByRole('button').click();
+  await expect(form(page).getByRole('textbox').first()).toBeDisabled();
+  await expect(form(page).locator('.main-button')).toHaveCount(0);
 });
 
 test('a consultant makes a visitor a customer, and records when they left', async ({ page, signIn }) => {

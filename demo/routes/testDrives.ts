@@ -5,6 +5,7 @@ import { day, dayOf, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
 import type { TestDrive } from '../records.ts';
 import { employeeOf, ownCustomerOf, scopeOf, wholeStore } from '../scope.ts';
+import { isUnfinished } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
 const [toSign, signed, driving, ended, rated, cancelled] = [20211001, 20211004, 20211003, 20211006, 20211005, 20211002];
@@ -64,8 +65,8 @@ export function testDrives(api: Api, world: World) {
     };
     change(drive, { ...form, status: toSign, createdAt: now() });
     const visit = world.receptions.find(({ id, store }) => id === form.visit && store === drive.store);
-    if (visit) {
-      visit.result ??= 3;
+    if (visit && isUnfinished(visit)) {
+      visit.result = 3;
     }
     return new Reply({ success: true, data: drive.id });
   });

@@ -27,8 +27,8 @@ export class FaceDesk {
 
   private readonly cleared = signal<ReadonlySet<Code>>(new Set());
   readonly groups = computed(() => this.untreated.rows()
-    .map(group => ({ ...group, faceRecords: facesOf(group).filter(({ id }) => !this.cleared().has(id)) }))
-    .filter(({ faceRecords }) => faceRecords.length));
+    .map(group => ({ ...group, faceRecords: facesOf(group).filter(({ id }) => !this.cleared().has(id)), had: facesOf(group).length }))
+    .filter(({ faceRecords, had }) => faceRecords.length || !had));
   readonly boxes = ticks(computed(() => this.groups().flatMap(facesOf)));
 
   private readonly submit = inject(Submit);

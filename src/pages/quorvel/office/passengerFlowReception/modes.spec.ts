@@ -48,6 +48,6 @@ it('a leave comes after the arrival, in the name of whoever received the visitor
   const both = ['passenger_entertain', 'sales_vehicle'];
   expect([
     leaveRole(visit({ followerId: '7005' }), both, 7005), leaveRole(visit({ followerId: 7001 }), both, 7005),
-    leaveRole(visit({ followerId: 7001 }), ['passenger_entertain'], 7004), leaveRole(visit(), ['sales_manager'], 7002),
-  ]).toEqual(['sales_vehicle', 'passenger_entertain', 'passenger_entertain', '']);
+    leaveRole(visit({ followerId: 7001 }), ['passenger_entertain'], 7004), leaveRole(visit(), ['sales_manager'], 7002), leaveRole(visit(), null, 7002),
+  ]).toEqual(['sales_vehicle', 'passenger_entertain', 'passenger_entertain', '', '']);
 });

@@ -10,11 +10,11 @@ export const isFrontDesk = (mode: ReceptionMode) => mode === 3 || mode === 6;
 export const hasFaces = (mode: ReceptionMode) => mode <= 3;
 
 /** The mode follows from how the store receives visitors, and from the user's roles. */
-export function receptionMode(capturesFaces: boolean, hasFrontDesk: boolean, roles: string[] = []): ReceptionMode {
-  if (roles.includes('sales_vehicle')) {
+export function receptionMode(capturesFaces: boolean, hasFrontDesk: boolean, roles?: string[] | null): ReceptionMode {
+  if (roles?.includes('sales_vehicle')) {
     return capturesFaces ? (hasFrontDesk ? 2 : 1) : hasFrontDesk ? 5 : 4;
   }
-  return hasFrontDesk && roles.includes('passenger_entertain') ? (capturesFaces ? 3 : 6) : 0;
+  return hasFrontDesk && roles?.includes('passenger_entertain') ? (capturesFaces ? 3 : 6) : 0;
 }
 
 export type VisitAction = '重新分配' | '分配' | '接待' | '离店';
@@ -55,7 +55,7 @@ export function earliestLeave({ arrivalTime }: ReceptionRecord): string {
 }
 
 /** On whose behalf a leave is recorded: who does both jobs speaks as the consultant of their own visitors only. */
-export function leaveRole({ followerId }: ReceptionRecord, roles: string[] = [], unionId: number | null): string {
-  const held = ['sales_vehicle', 'passenger_entertain'].filter(role => roles.includes(role));
+export function leaveRole({ followerId }: ReceptionRecord, roles: string[] | null | undefined, unionId: number | null): string {
+  const held = ['sales_vehicle', 'passenger_entertain'].filter(role => roles?.includes(role));
   return held.length === 2 ? held[sameCode(followerId, unionId ?? '') ? 0 : 1] : (held[0] ?? '');
 }

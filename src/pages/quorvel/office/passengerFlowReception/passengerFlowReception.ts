@@ -118,9 +118,10 @@ export class PassengerFlowReception {
 
   /** A leave is always one on the day of the arrival, by the store's clock. */
   private readonly checkOut = oneAtATime(async (flow: ReceptionRecord) => {
-    const time = await pickTime({ value: serverTimeToLocal(new Date().toISOString()).slice(11, 16), min: earliestLeave(flow) });
+    const now = serverTimeToLocal(new Date().toISOString());
+    const time = await pickTime({ value: now.slice(11, 16), min: earliestLeave(flow) });
     if (time) {
-      const leaveTime = `${flow.arrivalTime.split(' ')[0]} ${time}:00`;
+      const leaveTime = `${(flow.arrivalTime || now).split(' ')[0]} ${time}:00`;
       const roleCode = leaveRole(flow, storedMenu()?.roles, storedUnionId());
       if (await this.submit.send(saveReceptionLeave({ recordId: flow.id, leaveTime, roleCode }))) {
         this.ionViewWillEnter();

@@ -6,7 +6,7 @@ import {
   type ReceptionRecord, type SavedReception, updateReception,
 } from '#api/salesApi';
 import { Whereabouts } from '#api/session';
-import { refuse } from '#api/shared/answers';
+import { latest, refuse } from '#api/shared/answers';
 import type { ApiResponse } from '#api/shared/client';
 import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
@@ -51,6 +51,7 @@ export class FlowDetails {
   private readonly loading = inject(LoadingService);
   private readonly toast = inject(ToastService);
   private readonly whereabouts = new Whereabouts();
+  private readonly lookUp = latest(autoSearchLinkableCustomer);
   private readonly params: FlowDetailsParams = this.stack.params;
 
   private readonly type = this.params.type ?? 'detail';
@@ -140,7 +141,7 @@ export class FlowDetails {
     }
     void this._existPcusAndOrder();
     const showAll = this.roles.includes('passenger_entertain') ? 1 : 0;
-    const answer = await this.loading.during(autoSearchLinkableCustomer(this.store, phone, this.flowId, showAll)).catch(() => undefined);
+    const answer = await this.loading.during(this.lookUp(this.store, phone, this.flowId, showAll)).catch(() => undefined);
     if (!answer || phone !== this.formData().phone || refuse(answer, 'error')) {
       return;
     }

@@ -67,6 +67,7 @@ it('sends back what was served, also a gender without a label', () => {
     arrivalTime: '2024-03-02 17:40:12', gender: '10021003', passengerName: '', mobileNo: '13800000001', linkedCustomerId: '', accompanyingNumber: 2,
   });
   expect(payloadOf(readVisit()).linkedCustomerId).toBeUndefined();
+  expect(payloadOf(visit({ purpose: 5 })).purpose).toBe('');
 });
 
 it('other faces refill what they tell, the same ones only what is empty; picture and mark always count', () => {
@@ -85,6 +86,7 @@ it('nothing of a customer stays for the next one, and unlinking brings back whoe
   expect(first).toMatchObject({ uname: '周', potentialCustomerId: 9, faceImageUrl: '9.jpg', target: '' });
   expect(linked(first, { id: 10, name: '吴', mobileNo: '' })).toMatchObject({ wx: '', phone: '', faceImageUrl: 'own.jpg' });
   expect(unlinked(first)).toMatchObject({ uname: '周', potentialCustomerId: '', linkedCustomerId: '', faceImageUrl: 'own.jpg', continue: false });
+  expect(unlinked(withFaces(first, [face(1)], [], '9.jpg', 1)).faceImageUrl).toBe('own.jpg');
   expect(unlinked(first, record({}, { potentialCustomerId: 3 })).potentialCustomerId).toBe(3);
   expect(unlinked(first, record({}, { potentialCustomerId: '9' })).potentialCustomerId).toBe('');
 });

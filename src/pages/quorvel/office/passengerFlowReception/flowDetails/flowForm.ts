@@ -134,19 +134,21 @@ export function canSave(visit: Visit): boolean {
 
 export const canAssign = hasBasics;
 
+const knownGender = (code?: Code) => (code && genderLabel(code) ? code : '');
+
 /** Takes over what the faces tell: for the same faces as before only what is still empty. */
 export function withFaces(visit: Visit, faces: FaceRecord[], before: FaceRecord[], url?: string, mark?: Code): Visit {
-  const [{ gender = '', age, faceImageUrl }] = faces;
+  const [{ gender, age, faceImageUrl }] = faces;
   const ids = (list: FaceRecord[]) => list.map(({ id }) => String(id)).sort().join();
   const held = ids(faces) === ids(before) ? visit : undefined;
   const picture = url || faceImageUrl || '';
   return {
     ...visit,
     inNumber: held?.inNumber || faces.length,
-    gender: held?.gender || (genderLabel(gender) ? gender : ''),
+    gender: held?.gender || knownGender(gender),
     ageRange: held?.ageRange || ageBandOf(age),
     faceImageUrl: picture,
-    ownFaceUrl: picture,
+    ownFaceUrl: picture === visit.faceImageUrl ? visit.ownFaceUrl : picture, // it may be the linked customer's
     primaryFaceRecordId: mark ?? '',
   };
 }
@@ -155,14 +157,14 @@ export function withFaces(visit: Visit, faces: FaceRecord[], before: FaceRecord[
 export const linked = (visit: Visit, customer: LinkableCustomer): Visit => ({
   ...visit,
   uname: customer.name ?? '',
-  gender: customer.gender ?? '',
+  gender: knownGender(customer.gender),
   age: customer.age ?? '',
   wx: customer.wechatId ?? '',
   phone: customer.mobileNo ?? '',
   faceImageUrl: customer.faceImageUrl || visit.ownFaceUrl,
   intentionModelVal: customer.configName ?? '',
   linkedCustomerId: customer.id,
-  linkedCustomerName: customer.name ?? '',
+  linkedCustomerName: customer.name || customer.mobileNo || '',
   customerSource: 1,
   potentialCustomerId: customer.id,
   target: '',
@@ -182,7 +184,7 @@ export function unlinked(visit: Visit, record?: ReceptionRecord): Visit {
 /** The part of what is sent that the form holds. */
 export const payloadOf = (visit: Visit) => ({
   arrivalTime: visit.inDate.slice(0, 19),
-  purpose: visit.purpose,
+  purpose: visitPurposeById(visit.purpose)?.id ?? '',
   accompanyingNumber: visit.inNumber ?? '',
   gender: String(visit.gender),
   passengerName: visit.uname,

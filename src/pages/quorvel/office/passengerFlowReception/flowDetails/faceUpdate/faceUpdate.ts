@@ -38,12 +38,12 @@ export class FaceUpdate {
   protected readonly mark = signal({ id: this.params.primaryFaceRecordId ?? '', url: this.params.faceInitUrl ?? '' });
 
   protected readonly untreated = pagedList<FaceRecord>(pageNo => getFaceRecords({ status: 0, pageNo, pageSize: 40 }), { more: 'any' });
-  /** The latest first. */
+  /** The latest first, also in the offer. */
   private readonly removed = signal<FaceRecord[]>([]);
   protected readonly offer = computed(() => {
-    const offered = new Map([...this.removed(), ...this.untreated.rows()].reverse().map(face => [face.id, face]));
-    this.faceArrs().forEach(({ id }) => offered.delete(id));
-    return [...offered.values()].reverse();
+    const offered = new Map([...this.removed(), ...this.untreated.rows()].map(face => [String(face.id), face]));
+    this.faceArrs().forEach(({ id }) => offered.delete(String(id)));
+    return [...offered.values()];
   });
 
   constructor() {
