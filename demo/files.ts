@@ -24,25 +24,17 @@ const types: Record<string, string> = {
 const packed = /^(text|application)\/|svg/;
 const hashedName = /-[A-Z0-9]{8}\.\w+$/i;
 
+/** The qualities above 6 take a hundred times longer for one percent. */
 const encodings: Record<string, (body: Buffer) => Promise<Buffer>> = {
-  br: body => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
+  br: body => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
   gzip: promisify(gzip),
 };
 
 /** What has been packed, for all servers of this process. */
 const cache = new Map<string, Promise<Buffer>>();
 
-interface FileOptions {
-  /** The path below which the folder is served. */
-  mount?: string;
-  /** Rewrites the pages. */
-  change?: (page: string) => string;
-  /** Texts go packed over the line. */
-  pack?: boolean;
-}
-
-/** Serves the files of a folder. */
-export function filesOf(folder: string, { mount = '', change = page => page, pack = true }: FileOptions = {}): Handler {
+/** Serves the files of a folder; `change` may rewrite a page. */
+export function filesOf(folder: string, mount = '', change = (page: string) => page): Handler {
   return async (c, next) => {
     const name = unescape(c.req.path.slice(mount.length)).replace(/\/$/, '/index.html');
     const path = join(folder, normalize(`/${name}`));
@@ -53,7 +45,7 @@ export function filesOf(folder: string, { mount = '', change = page => page, pac
     // Each server writes pages of its own: neither this process nor a browser may keep them.
     const isPage = path.endsWith('.html');
     const type = types[extname(path)] ?? 'application/octet-stream';
-    const encoding = pack && packed.test(type) && Object.keys(encodings).find(kind => c.req.header('Accept-Encoding')?.includes(kind));
+    const encoding = packed.test(type) && Object.keys(encodings).find(kind => c.req.header('Accept-Encoding')?.includes(kind));
     const version = `"${found.mtimeMs}-${encoding || 'plain'}"`;
     const headers: Record<string, string> = {
       'Content-Type': type,

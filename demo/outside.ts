@@ -26,11 +26,11 @@ export function outsideRoutes(world: World): Hono {
     return c.body(null, 204);
   });
   routes.get('/pages/portraits/:id', c => c.json(world.customers.find(({ id }) => id === c.req.param('id'))?.labels ?? []));
-  routes.get('/pages/*', filesOf(pages, { mount: '/pages' }));
-  routes.get('/partner/*', filesOf(join(pages, 'partner'), { mount: '/partner' }));
-  routes.get('/partner-test/*', filesOf(join(pages, 'partner'), { mount: '/partner-test' }));
-  routes.get('/community/*', filesOf(join(pages, 'community'), { mount: '/community' }));
-  routes.get('/community-test/*', filesOf(join(pages, 'community'), { mount: '/community-test' }));
+  routes.get('/pages/*', filesOf(pages, '/pages'));
+  routes.get('/partner/*', filesOf(join(pages, 'partner'), '/partner'));
+  routes.get('/partner-test/*', filesOf(join(pages, 'partner'), '/partner-test'));
+  routes.get('/community/*', filesOf(join(pages, 'community'), '/community'));
+  routes.get('/community-test/*', filesOf(join(pages, 'community'), '/community-test'));
 
   routes.get('/sip/dov_edure/api/Extension/extens-get', c => {
     const { salecode = '', key } = c.req.query();

@@ -36,8 +36,6 @@ export interface ServerOptions {
   mode?: 'uat' | 'prod' | 'sit';
   /** Folder of the built app. */
   app?: string;
-  /** Packs the app's files, which costs more time than it saves where nothing travels far. */
-  pack?: boolean;
 }
 
 const here = import.meta.dirname;
@@ -66,7 +64,7 @@ const areas = [
 ];
 
 /** Serves the built app with a demo world of its own. */
-export async function startServer({ port = 0, mode = 'uat', app = join(here, '../dist'), pack }: ServerOptions = {}) {
+export async function startServer({ port = 0, mode = 'uat', app = join(here, '../dist') }: ServerOptions = {}) {
   const world = createWorld();
   const phones = createPhones(world);
   const signOn = createSignOn(world, phones);
@@ -86,11 +84,9 @@ export async function startServer({ port = 0, mode = 'uat', app = join(here, '..
   site.route('/assistant', api);
   site.route('/pictures', pictureRoutes(world));
   site.route('/', outsideRoutes(world));
-  site.get('/frame/*', filesOf(join(here, 'frame'), { mount: '/frame' }));
-  site.get('*', filesOf(app, {
-    pack,
-    change: page => page.replace('<html', `<html data-mode="${mode}"`).replace('<head>', '<head><script src="/frame/start.js"></script>'),
-  }));
+  site.get('/frame/*', filesOf(join(here, 'frame'), '/frame'));
+  site.get('*', filesOf(app, '', page =>
+    page.replace('<html', `<html data-mode="${mode}"`).replace('<head>', '<head><script src="/frame/start.js"></script>')));
 
   return new Promise<{ url: string; close(): Promise<void> }>((resolve, reject) => {
     const server = serve({ fetch: site.fetch, port }, info =>

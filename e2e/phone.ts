@@ -21,7 +21,7 @@ export const test = base.extend<Fixtures>({
   mode: ['uat', { option: true }],
 
   server: async ({ mode }, use) => {
-    const server = await startServer({ mode, pack: false });
+    const server = await startServer({ mode });
     await use(server);
     await server.close();
   },
