@@ -26,7 +26,7 @@ export function monthProgress(world: World, codes: string[], whose: Whose, whose
   }]));
 }
 
-const isToWash = ({ status }: Lead) => status === 70001002 || status === 70001010;
+export const isToWash = ({ status }: Lead) => status === 70001002 || status === 70001010;
 const isExpected = ({ at, state }: Invitation) => at >= day() && state === '待接待';
 
 /** The records that the team view counts for each menu type: those that the consultant's own list shows. */
@@ -47,8 +47,6 @@ const count = <T extends Owned>(rows: T[], whose: Whose, waits: (row: T) => bool
 /** What waits to be done, by the office entry that leads there. */
 export function toDo(world: World, whose: Whose, whoseVisits: Whose, inStore: Whose): Record<string, number> {
   return {
-    clueCollation: count(world.leads, inStore, ({ status }) => status === 70001001),
-    clueTransformation: count(world.leads, whose, isToWash),
     potentialFollow: count(world.customers, whose, ({ followOn }) => !!followOn && followOn <= day()),
     passengerFlow: count(world.receptions, whoseVisits, ({ result }) => result === undefined),
     InvitationToStore: count(world.invitations, whose, task => isExpected(task) && task.at.startsWith(day())),

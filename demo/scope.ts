@@ -24,6 +24,20 @@ export function visitScopeOf(ask: Ask): Whose {
   return ask.roles.includes('passenger_entertain') && !ask.query.unionId ? row => row.store === ask.store.code : scopeOf(ask);
 }
 
+/**
+ * The same for leads, whose lists go beyond the selected store: to all in which the user works or, where they are others', to
+ * those that the user manages. Without a consultant they are those of the selected store's team.
+ */
+export function leadScopeOf(world: World, ask: Ask): Whose {
+  scopeOf(ask);
+  const { person, store, query } = ask;
+  const all = query.roleType === wholeStore;
+  const owner = Number(query.unionId || person.unionId);
+  const team = world.people.filter(({ unionId, roles }) => (all ? roles[store.code]?.includes('sales_vehicle') : unionId === owner));
+  return row => team.some(({ unionId }) => unionId === row.consultant)
+    && (all || owner !== person.unionId ? !!person.roles[row.store]?.includes('sales_manager') : !!person.roles[row.store]);
+}
+
 /** A customer of a store in which the user works. */
 export function customerOf(world: World, { person }: Ask, id: string | undefined): Customer {
   const found = world.customers.find(customer => customer.id === id) ?? refuse(404, '没有找到该客户');

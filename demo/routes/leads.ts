@@ -3,8 +3,9 @@ import { clueStatusOptions, intentLevelLabel, invalidClueReasonOptions, labelOf 
 import { isMobileNumber } from '#services/dates';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
+import type { Whose } from '../figures.ts';
 import type { Customer, Lead } from '../records.ts';
-import { employeeOf, storeFor } from '../scope.ts';
+import { employeeOf, leadScopeOf, storeFor } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
 import { regions } from '../seed/regions.ts';
 import { brands } from '../seed/vehicles.ts';
@@ -91,21 +92,17 @@ export function leads(api: Api, world: World) {
     99: ({ status }) => status === unclaimed,
   };
 
-  api.get('/api/v1/getToFollowClue', ({ person, query }) => {
+  api.get('/api/v1/getToFollowClue', ask => {
+    const { person, query } = ask;
     const { mark = '', contentQry = '', likeValue = '', clueLable, brandId, beginTime, endTime } = query;
     const isMeant = Object.hasOwn(lists, mark) ? lists[mark] : refuse(400, '没有这个列表');
-    const owner = mark === '99' ? undefined : Number(query.unionId || person.unionId);
-    const isOthers = !!owner && owner !== person.unionId;
-    const stores = (query.manageStores ?? '').split(',')
-      .filter(code => (isOthers ? person.roles[code]?.includes('sales_manager') : person.roles[code]));
-    if (isOthers && !stores.length) {
-      return refuse(403, '只有销售经理可以查看他人的线索');
-    }
+    const stores = (query.manageStores ?? '').split(',');
+    const whose: Whose = mark === '99' ? ({ store }) => !!person.roles[store] : leadScopeOf(world, ask);
     const rows = world.leads.filter(lead => {
       const model = modelOf(world, lead);
       const brand = brands.find(({ id }) => id === model?.brandId);
       const day = lead.createdAt.slice(0, 10);
-      return stores.includes(lead.store) && lead.consultant === owner && isMeant(lead)
+      return stores.includes(lead.store) && whose(lead) && isMeant(lead)
         && `${lead.name} ${lead.phone}`.includes(contentQry) && `${lead.platform} ${brand?.name}`.includes(likeValue)
         && (!clueLable || clueLable.split(',').includes(lead.platform)) && (!brandId || brandId.split(',').includes(String(brand?.id)))
         && (!beginTime || day >= beginTime) && (!endTime || day <= endTime);

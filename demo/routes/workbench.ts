@@ -1,7 +1,7 @@
 import { refuse, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
-import { coreKpis, monthProgress, teamRecords, toDo } from '../figures.ts';
-import { scopeOf, visitScopeOf, wholeStore } from '../scope.ts';
+import { coreKpis, isToWash, monthProgress, teamRecords, toDo } from '../figures.ts';
+import { leadScopeOf, scopeOf, visitScopeOf, wholeStore } from '../scope.ts';
 import { openStage } from '../steps.ts';
 import type { World } from '../world.ts';
 
@@ -16,9 +16,12 @@ export function workbench(api: Api, world: World) {
 
   api.get('/api/v1/iconRedDot', ask => {
     const whose = scopeOf(ask);
+    const whoseLeads = leadScopeOf(world, ask);
     const seen = ask.person.seen[ask.store.code + onlineOrders] ?? '';
     const counts: Record<string, number> = {
       ...toDo(world, whose, visitScopeOf(ask), row => row.store === ask.store.code),
+      clueCollation: world.leads.filter(({ status, store }) => status === 70001001 && ask.person.roles[store]).length,
+      clueTransformation: world.leads.filter(lead => whoseLeads(lead) && isToWash(lead)).length,
       onlineOrder: world.leads.filter(lead => whose(lead) && lead.online && lead.createdAt > seen).length,
     };
     return Object.fromEntries(codesOf(ask).map(code => [code, counts[code] ?? 0]));
@@ -47,7 +50,8 @@ export function workbench(api: Api, world: World) {
   api.get('/api/v1/manageView/getConsultantList', ask => {
     const { store, query } = ask;
     const records = Object.hasOwn(teamRecords, query.menuType) ? teamRecords[query.menuType](world) : refuse(400, '没有这个菜单类型');
-    const visible = records.filter(scopeOf({ ...ask, query: { roleType: wholeStore } }));
+    const everybody = { ...ask, query: { roleType: wholeStore } };
+    const visible = records.filter(query.menuType === 'CLUE_WASH' ? leadScopeOf(world, everybody) : scopeOf(everybody));
     const team = world.people.filter(({ roles }) => roles[store.code]?.includes('sales_vehicle'));
     const list = team.map(({ unionId, name }) => ({
       consultantId: unionId, consultantName: name, amount: visible.filter(({ consultant }) => consultant === unionId).length,

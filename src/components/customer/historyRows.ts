@@ -40,10 +40,10 @@ export function followUpRow(record: FollowUpRecord) {
   };
 }
 
-/** The text is JSON but for its quotes, which are single ones. */
+/** The text is JSON but for its quotes, which are single ones, like those that a value may hold. */
 function extInfo(text: string | null | undefined): ExtInfo {
   try {
-    return (JSON.parse((text ?? '').replaceAll(`'`, '"')) ?? {}) as ExtInfo;
+    return (JSON.parse((text ?? '').replace(/([{,:\\]\s*)'|'(?=\s*[,:}])/g, '$1"')) ?? {}) as ExtInfo;
   } catch {
     return {};
   }
