@@ -415,3 +415,34 @@ export interface WallEntry {
   status: string;
   authors: { name: string; dealerName: string }[];
 }
+
+/** Cars that go to another dealer: by an allocation, or by a move into one of its warehouses. */
+export interface Transfer {
+  no: string;
+  from: string;
+  to: string;
+  /** 30051002 to …05 for an allocation, 30041001 to …05 for a move. */
+  status: number;
+  departed: boolean;
+  /** Of an allocation. */
+  type?: number;
+  linkBy?: string;
+  linkTel?: string;
+  remark?: string;
+  appliedAt: string;
+  cars: { vin: string; warehouse?: string; received: boolean }[];
+  /** The stores that have audited a move, by side. */
+  outAudit?: string;
+  inAudit?: string;
+}
+
+/** The place of a store's outlet, or of one of its warehouses, as the maker knows it. */
+export interface Filing {
+  store: string;
+  warehouse?: string;
+  /** 11031001 to audit, …02 refused, …03 done. */
+  state: number;
+  explain: string;
+  remark?: string;
+  at: string;
+}

@@ -12,6 +12,7 @@ import { care } from './routes/care.ts';
 import { collisions } from './routes/collisions.ts';
 import { customers } from './routes/customers.ts';
 import { employees } from './routes/employees.ts';
+import { filings } from './routes/filings.ts';
 import { followUps } from './routes/followUps.ts';
 import { identity } from './routes/identity.ts';
 import { insight } from './routes/insight.ts';
@@ -26,6 +27,7 @@ import { session } from './routes/session.ts';
 import { signing } from './routes/signing.ts';
 import { stock } from './routes/stock.ts';
 import { testDrives } from './routes/testDrives.ts';
+import { transfers } from './routes/transfers.ts';
 import { workbench } from './routes/workbench.ts';
 import { createSignOn } from './signOn.ts';
 import { createWorld } from './world.ts';
@@ -47,6 +49,8 @@ const areas = [
   workbench,
   academy,
   stock,
+  transfers,
+  filings,
   customers,
   profiles,
   followUps,

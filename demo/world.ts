@@ -12,10 +12,15 @@ import { orders, sales } from './seed/sales.ts';
 import { courses, feedback, inspections, messages, wall, workOrders } from './seed/service.ts';
 import { fleet, testDrives } from './seed/testDrives.ts';
 import { brands, cars, models } from './seed/vehicles.ts';
+import type { Filing, Transfer } from './records.ts';
+import { allocations, filings, moves } from './seed/transfers.ts';
 
 /** Everything that the demo back end knows. Each server has one of its own, which ends with it. */
 export interface World {
   appVersion: { latest: string; force: boolean };
+  allocations: Transfer[];
+  moves: Transfer[];
+  filings: Filing[];
   stores: Store[];
   people: Person[];
   /** All dealers whose cars can be asked for, the stores among them. */
@@ -52,6 +57,7 @@ export interface World {
 
 export function createWorld(): World {
   return structuredClone({
+    allocations, moves, filings,
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
     fleet, orders, shopOrders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,

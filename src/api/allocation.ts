@@ -99,6 +99,67 @@ export interface OutStockBody {
   allocationOutTime: string;
 }
 
+/** Filters of the order lists. */
+export interface OrderFilter {
+  moveOutCode?: string;
+  moveInCode?: string;
+  /** Days of application, "YYYY-MM-DD" or empty. */
+  applyStart: string;
+  applyEnd: string;
+  vin?: string;
+}
+
+export interface OrderListQuery extends Partial<OrderFilter> {
+  /** The stores whose orders are listed. */
+  dealerCodes: string[];
+  limit: number;
+  pageNum: number;
+  /** Whether these stores send the vehicles or receive them. */
+  type?: 'out' | 'in';
+}
+
+const searchAllocations = (state: string) => (query: OrderListQuery & { allocationStatus?: number; moveStatus?: number }) =>
+  warehouseClient<Rows<AllocationOrder>>({ url: `/api/vexa/allocation/search${state}`, method: 'post', data: query });
+
+export const searchAllocationAll = searchAllocations('All');
+export const searchAllocationPend = searchAllocations('Pend');
+export const searchAllocationAudited = searchAllocations('Audited');
+export const searchAllocationDeparted = searchAllocations('Departed');
+export const searchAllocationComplete = searchAllocations('Complete');
+
+/** A vehicle of an order, as its receiver sees it. */
+export interface AllocationVehicle {
+  vin: string;
+  /** The brand's name. */
+  marketNaming: string;
+  promotionNaming: string;
+  /** 30101001 until it is received. */
+  moveStatus: Code;
+  inWarehouseName: string;
+  checked?: boolean;
+}
+
+export const getAllocationVinInfo = (orderNo: string) =>
+  warehouseClient<AllocationVehicle[]>({ url: path`/api/vexa/allocation/vinInfo/${orderNo}`, method: 'get' });
+
+export interface AllocationReceipt {
+  dealerCode: string;
+  allocationNo: string;
+  longitude?: number;
+  latitude?: number;
+  address: '';
+  /** Name of the user. */
+  receiptBy: string;
+  receiptRemark: '';
+  mode: number;
+  /** 14 digits. */
+  allocationEnterTime: string;
+  vinList: AllocationVehicle[];
+}
+
+export const completeAllocation = (receipt: AllocationReceipt) =>
+  warehouseClient({ url: '/api/vexa/allocation/allocationComplete', method: 'post', data: receipt });
+
 /** Marks an order's vehicles as departed. */
 export const outStockAllocation = (body: OutStockBody) =>
   warehouseClient({ url: '/api/vexa/allocation/outStock', method: 'post', data: body });

@@ -1,6 +1,7 @@
 import { appConfig } from '#app/config';
 import * as allocationApi from './allocation';
 import * as salesApi from './salesApi';
+import * as stockApi from './stock';
 
 const now = new Date(2024, 2, 5, 9, 7, 3);
 const requests = vi.fn<typeof fetch>();
@@ -33,6 +34,10 @@ it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
   ['GET api/v1/region/%E9%9D%92%E7%A6%BE%E5%B8%82%2F1%3F%20%25', () => salesApi.getRegionByAddress('青禾市/1? %')],
   ['POST api/v1/person/dealer/S%262/menus?parentId=0&resource=a%26b', () => salesApi.getMenuResource('S&2', '0', 'a&b')],
   ['GET api/v1/7/getRepeatClueRecord', () => salesApi.getRepeatClueRecord(7)],
+  [
+    "GET api/vexa/storeCarExplain/vehiclePlatformCode/bySort/'a%2F1','b''c'",
+    () => stockApi.getVehiclePlatformCodes(stockApi.quotedList(['a/1', "b'c"])),
+  ],
   ['GET api/v1/customer-cares/task/V%2F1?vin=V%2F1', () => salesApi.getCustomerCareTask('V/1')],
   ['GET api/v1/sale-goals/total/S01/dlr', () => salesApi.getSaleGoals('total', 'S01', 'dlr')],
 

@@ -164,30 +164,30 @@ const modules = {
   QuestionHistoryPage: notOpen,
   QuestionDetailsPage: notOpen,
   // pages/quorvel/office/warehouse/
-  BranchesRecordPage: notOpen,
-  StockViewPage: notOpen,
-  WarehouseRecordsPage: notOpen,
-  WaybillOrderPage: notOpen,
+  BranchesRecordPage: () => import('#pages/quorvel/office/warehouse/branchesRecord/branchesRecord'),
+  StockViewPage: () => import('#pages/quorvel/office/warehouse/stockView/stockView'),
+  WarehouseRecordsPage: () => import('#pages/quorvel/office/warehouse/warehouseRecords/warehouseRecords'),
+  WaybillOrderPage: () => import('#pages/quorvel/office/warehouse/waybillOrder/waybillOrder'),
   // pages/quorvel/office/warehouse/stockView/
-  StockViewDetailPage: notOpen,
+  StockViewDetailPage: () => import('#pages/quorvel/office/warehouse/stockView/stockViewDetail/stockViewDetail'),
   // pages/quorvel/office/warehouse/allocation/
-  AllocationApplyPage: notOpen,
-  AllocationCompletePage: notOpen,
-  AllocationSearchPage: notOpen,
+  AllocationApplyPage: () => import('#pages/quorvel/office/warehouse/allocation/allocationApply/allocationApply'),
+  AllocationCompletePage: () => import('#pages/quorvel/office/warehouse/allocation/allocationComplete/allocationComplete'),
+  AllocationSearchPage: () => import('#pages/quorvel/office/warehouse/allocation/allocationSearch/allocationSearch'),
   // pages/quorvel/office/warehouse/allocation/allocationApply/
-  SelectCarPage: notOpen,
-  SelectDealerPage: notOpen,
+  SelectCarPage: () => import('#pages/quorvel/office/warehouse/allocation/allocationApply/selectCar/selectCar'),
+  SelectDealerPage: () => import('#pages/quorvel/office/warehouse/allocation/allocationApply/selectDealer/selectDealer'),
   // pages/quorvel/office/warehouse/allocation/allocationComplete/
-  CompleteDetailPage: notOpen,
+  CompleteDetailPage: () => import('#pages/quorvel/office/warehouse/allocation/allocationComplete/completeDetail/completeDetail'),
   // pages/quorvel/office/warehouse/moveLib/
-  MoveLibApplyPage: notOpen,
-  MoveLibCompletePage: notOpen,
-  MoveLibSearchPage: notOpen,
+  MoveLibApplyPage: () => import('#pages/quorvel/office/warehouse/moveLib/moveLibApply/moveLibApply'),
+  MoveLibCompletePage: () => import('#pages/quorvel/office/warehouse/moveLib/moveLibComplete/moveLibComplete'),
+  MoveLibSearchPage: () => import('#pages/quorvel/office/warehouse/moveLib/moveLibSearch/moveLibSearch'),
   // pages/quorvel/office/warehouse/moveLib/moveLibApply/
-  MoveSelectCarPage: notOpen,
-  MoveSelectDealerPage: notOpen,
+  MoveSelectCarPage: () => import('#pages/quorvel/office/warehouse/moveLib/moveLibApply/moveSelectCar/moveSelectCar'),
+  MoveSelectDealerPage: () => import('#pages/quorvel/office/warehouse/moveLib/moveLibApply/moveSelectDealer/moveSelectDealer'),
   // pages/quorvel/office/warehouse/moveLib/moveLibComplete/
-  MoveCompleteDetailPage: notOpen,
+  MoveCompleteDetailPage: () => import('#pages/quorvel/office/warehouse/moveLib/moveLibComplete/moveCompleteDetail/movecCompleteDetail'),
   // pages/quorvel/s-login/
   FaceLoginPage: () => import('#pages/quorvel/s-login/face-login/face-login'),
 };

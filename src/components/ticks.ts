@@ -31,7 +31,7 @@ export function ticks<Row extends object>(rows: Signal<readonly Row[]>, tickable
   `,
   styles: `
     :host { position: relative; z-index: 1; display: inline-flex; }
-    label { display: flex; gap: var(--gap-small); align-items: center; min-width: var(--touch); min-height: var(--touch); overflow-wrap: anywhere; }
+    label { display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-width: var(--touch); min-height: var(--touch); overflow-wrap: anywhere; }
     input {
       flex: none; width: 1.6rem; height: 1.6rem; margin: 0; appearance: none;
       background: url('/assets/sales-icon/chebox-false.png') center / contain no-repeat;

@@ -3,6 +3,8 @@ export interface SearchOptions {
   resendOnFocus?: boolean;
   /** "取消" loads again even where nothing was searched for. */
   alwaysOnCancel?: boolean;
+  /** What else "取消" ends, before it loads. */
+  onCancel?: () => void;
   /** The text isn't trimmed. */
   raw?: boolean;
   /** The text that the page searches for at first, though the box is empty. */
@@ -41,6 +43,9 @@ export function wireSearch(searched: Searched | ((keyword: string) => void), opt
     },
     focus: (text: string) => (options.resendOnFocus || !text) && search(text),
     search: (text: string) => search(text),
-    cancel: () => search('', options.alwaysOnCancel),
+    cancel() {
+      options.onCancel?.();
+      search('', options.alwaysOnCancel);
+    },
   };
 }

@@ -7,12 +7,12 @@ const toast = new ToastService();
  * Whether an answer is a refusal; if so, its text is shown. Where the request client has already shown a banner, for the
  * code 500 and the texts of 201, that happens only where it is wanted `always`.
  */
-export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false): boolean {
+export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false, stay?: number): boolean {
   if (Number(code) === 200) {
     return false;
   }
   if (always || !(Number(code) === 500 || (Number(code) === 201 && msg))) {
-    toast[how](msg);
+    toast[how](msg, stay);
   }
   return true;
 }

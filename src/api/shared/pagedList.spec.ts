@@ -153,3 +153,21 @@ it('gives lists that are answered together an end and total each', async () => {
   expect(state()[1]).toEqual([[5, 6, 7], 4, false]);
   expect(asked.map(({ query }) => query[0])).toEqual([0, 2, 4]);
 });
+
+it('a blank list shows nothing that another first page was not asked for, and starts over after a failure', async () => {
+  const { asked, load } = fakeRequests();
+  const list = pagedList<number>(load, { blank: true });
+  list.reload();
+  await asked[0].answer({ rows: [1], total: 3 });
+  await settle(() => list.loadMore(control()));
+  expect(list.rows()).toEqual([1]);
+  await asked[1].answer({ rows: [2], total: 3 });
+  list.reload('新');
+  expect(list.rows()).toEqual([]);
+  await asked[2].fail();
+  expect(list.rows()).toEqual([]);
+  await settle(() => list.loadMore(control()));
+  await asked[3].answer({ rows: [7], total: 1 });
+  expect(asked.map(({ query }) => query.slice(0, 2))).toEqual([[1, ''], [2, ''], [1, '新'], [1, '新']]);
+  expect(list.rows()).toEqual([7]);
+});

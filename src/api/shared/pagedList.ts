@@ -59,6 +59,10 @@ export interface PagedListOptions<Row, F> {
   read?: (data: unknown) => RowPage<Row> | undefined;
   /** Shows the text of a refusal. */
   refusal?: 'warn' | 'error';
+  /** Also where the request client has shown a banner (codes 201 and 500). */
+  always?: boolean;
+  /** The rows go as soon as another first page is asked for, and stay away if it fails. */
+  blank?: boolean;
 }
 
 interface Progress extends RowPage<unknown> {
@@ -112,12 +116,12 @@ export function pagedList<Row, F = void>(
       if (Number(answer.code) === 200) {
         page = read(answer.data);
       } else if (options.refusal) {
-        refuse(answer, options.refusal);
+        refuse(answer, options.refusal, options.always);
       }
     } catch (failure) {
       if (!(failure instanceof RequestFailure)) {
         reportError(failure);
-      } else if (reloading && rows().length) {
+      } else if (reloading && (options.blank || rows().length)) {
         toast.error('网络异常'); // the rows are not those that the user has asked for
       }
     }
@@ -151,6 +155,10 @@ export function pagedList<Row, F = void>(
   async function start(control?: ListControl): Promise<void> {
     outdated ||= untracked(stale);
     stale.set(false);
+    if (options.blank) {
+      rows.set([]);
+      next = undefined;
+    }
     const succeeded = await request([first, keyword, options.filter?.() as F], !control);
     if (!succeeded && outdated) {
       stale.set(true);
@@ -198,6 +206,9 @@ export function listWithin<Lists, Row>(together: PagedList<Lists>, pick: (lists:
   const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < total()));
   return { ...together, rows, total, more };
 }
+
+/** An answer without `data` is one without rows, where it would else count as failed. */
+export const readRows = <Row>(data: unknown) => readPage<Row>(data ?? []);
 
 function readPage<Row>(data: unknown): RowPage<Row> | undefined {
   if (Array.isArray(data)) {

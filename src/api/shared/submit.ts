@@ -7,8 +7,10 @@ import type { ApiResponse } from './client';
 export interface SubmitOptions {
   /** What the indicator says. */
   busy?: string;
-  /** How a refusal is told. */
-  refusal?: 'warn' | 'error';
+  /** How a refusal is told, if need be by its code. */
+  refusal?: 'warn' | 'error' | ((code: number) => 'warn' | 'error');
+  /** For how many milliseconds. */
+  stay?: number;
   /** Its text also shows where the request client has shown a banner (codes 201 and 500). */
   always?: boolean;
   /** Told where there is no answer. */
@@ -23,10 +25,11 @@ export class Submit {
 
   /** Answers only a success: a refusal or a failure is told here. */
   async send<T>(request: Promise<ApiResponse<T>>, options: SubmitOptions = {}): Promise<ApiResponse<T> | undefined> {
-    const { busy, refusal = 'error', always, failure = '网络异常' } = options;
+    const { busy, refusal = 'error', stay, always, failure = '网络异常' } = options;
     try {
       const answer = await this.loading.during(request, busy);
-      return refuse(answer, refusal, always) ? undefined : answer;
+      const how = typeof refusal === 'function' ? refusal(Number(answer.code)) : refusal;
+      return refuse(answer, how, always, stay) ? undefined : answer;
     } catch {
       this.toast.error(failure);
       return undefined;

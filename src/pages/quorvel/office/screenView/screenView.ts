@@ -2,11 +2,12 @@ import { Component, computed, inject, input, linkedSignal, OnInit, signal } from
 import { IonContent, IonFooter } from '@ionic/angular';
 import { getOnlineOrderPlatformList } from '#api/identity';
 import { getDealerEmployeesNew } from '#api/lookups';
+import { DateRange } from '#components/dateRange';
+import { MenuButtons } from '#components/menuButtons';
 import { SalesSearch } from '#components/salesSearch';
 import { type Option, sameCode } from '#services/codeDictionaries';
-import { pickDate } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { storedRole, storedStore, storedUnionId, todayString } from '#services/session/sessionStore';
+import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 import { rangeToSend } from './range';
@@ -20,7 +21,7 @@ let markedBy = storedUnionId();
   selector: 'page-screen-view',
   templateUrl: './screenView.html',
   styleUrl: './screenView.scss',
-  imports: [IonContent, IonFooter, SalesSearch],
+  imports: [DateRange, IonContent, IonFooter, MenuButtons, SalesSearch],
 })
 export class ScreenViewPage implements OnInit {
   readonly params = input<FilterStart & { paramData?: ScreenParamData }>({});
@@ -51,7 +52,6 @@ export class ScreenViewPage implements OnInit {
 
   private readonly stack = inject(PageStack);
   private readonly toast = inject(ToastService);
-  private readonly dateMax = todayString();
   /** Outside the manager view users see only their own customers. */
   private consultantLocked = false;
 
@@ -83,10 +83,6 @@ export class ScreenViewPage implements OnInit {
       options.filter(other => other !== option).forEach(other => (other.checkbox = false));
     }
     option.checkbox = !option.checkbox;
-  }
-
-  protected async chooseDate(date: typeof this.startTime): Promise<void> {
-    date.set((await pickDate({ value: date(), min: '2019-01-01', max: this.dateMax })) ?? date());
   }
 
   protected chooseCar(): void {

@@ -1,0 +1,64 @@
+import { day } from '../clock.ts';
+import type { Filing, Transfer } from '../records.ts';
+import { dealers } from './people.ts';
+import { randomFrom } from './random.ts';
+import { cars, models, warehouses } from './vehicles.ts';
+
+const random = randomFrom(17);
+
+let made = 0;
+
+/** Cars of their own, so that those of the stock stay free. */
+function carFor(from: string, to: string, received: boolean, lock: number) {
+  made++;
+  const vin = `DEM09${String(made).padStart(12, '0')}`;
+  const model = models[made % models.length];
+  cars.push({
+    vin, model: model.id, color: model.colors[made % model.colors.length].id, store: received ? to : from,
+    lock: received ? 30081002 : lock, warehouse: warehouses[made % warehouses.length], arrivedAt: day(-5 - random.below(200)),
+  });
+  return vin;
+}
+
+/** Twelve that leave S01 and twelve that come to it: the first with three cars, the second with two. */
+function transfers(prefix: string, lock: number, states: Partial<Transfer>[]): Transfer[] {
+  const partners = ['S02', 'S03', ...dealers.slice(4, 10).map(({ code }) => code)];
+  return states.flatMap(state => Array.from({ length: 24 }, (_, row): Transfer => {
+    const partner = partners[Math.floor(row / 2) % partners.length];
+    const [from, to] = row % 2 ? [partner, 'S01'] : ['S01', partner];
+    const { status = 0 } = state;
+    const received = status % 10 === 5;
+    return {
+      no: `${prefix}${status % 10}${state.departed ? 1 : 0}${String(row + 1).padStart(4, '0')}`, from, to, status, departed: false,
+      appliedAt: random.recent(),
+      // one in six leaves out what can be left out
+      ...(row % 12 < 10 && { linkBy: '仓库管理员', linkTel: '13800007990', remark: row % 3 ? '客户急需' : '', type: 30151001 + (row % 2) }),
+      cars: Array.from({ length: Math.max(1, 3 - Math.floor(row / 2)) }, () => ({
+        vin: carFor(from, to, received, lock), received, warehouse: prefix === 'YK' || received ? warehouses[row % 3] : undefined,
+      })),
+      ...state,
+      ...(state.outAudit && { outAudit: from }),
+      ...(state.inAudit && { inAudit: to }),
+    };
+  }));
+}
+
+export const allocations = transfers('DB', 30081005, [
+  { status: 30051002 }, { status: 30051003 }, { status: 30051004 }, { status: 30051004, departed: true },
+  { status: 30051005, departed: true },
+]);
+
+export const moves = transfers('YK', 30081006, [
+  { status: 30041001 }, { status: 30041002, outAudit: 'x' }, { status: 30041003, outAudit: 'x' },
+  { status: 30041004, outAudit: 'x', inAudit: 'x' }, { status: 30041005, outAudit: 'x', inAudit: 'x' },
+]);
+
+export const filings: Filing[] = [
+  { store: 'S01', state: 11031003, explain: '新店开业', at: `${day(-60)} 10:20:00` },
+  { store: 'S01', warehouse: warehouses[0], state: 11031003, explain: '首次备案', at: `${day(-58)} 09:05:00` },
+  {
+    store: 'S01', warehouse: warehouses[1], state: 11031002, explain: '仓库搬迁', remark: '定位与仓库地址不符，请到现场重新申请',
+    at: `${day(-12)} 16:40:00`,
+  },
+  { store: 'S03', state: 11031001, explain: '门店搬迁', at: `${day(-1)} 11:00:00` },
+];

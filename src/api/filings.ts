@@ -1,0 +1,51 @@
+import { warehouseClient } from './shared/client';
+import type { Code } from './shared/records';
+
+/** The filing of a store's outlet. */
+export interface OutletFiling {
+  date: string;
+  /** Shown as it comes. */
+  auditState: string;
+  applyExplain: string;
+  operateAddress: string;
+}
+
+export const getBranchesRecord = (dealerCode: string) =>
+  warehouseClient<OutletFiling | null>({ url: '/api/vexa/branchesRecord', method: 'get', params: { dealerCode } });
+
+export const confirmBranchesRecord = (dealerCode: string, applyExplain: string, longitude: number, latitude: number) =>
+  warehouseClient({
+    url: '/api/vexa/branchesRecord/confirmBranchesRecordService',
+    method: 'get',
+    params: { dealerCode, applyExplain, precision: longitude, latitude },
+  });
+
+/** The filing of one of a store's warehouses. */
+export interface WarehouseFiling {
+  dealer_code: string;
+  warehouse_code: string;
+  warehouse_name: string;
+  address: string;
+  apply_explain: string;
+  audit_state: Code | null;
+  audit_remark: string;
+  created_at: string;
+}
+
+export const searchWarehouseRecord = (dealerCode: string) =>
+  warehouseClient<WarehouseFiling[] | null>({
+    url: '/api/vexa/branchesRecord/searchWarehouseService', method: 'get', params: { dealerCode },
+  });
+
+/** The reason of a refusal comes as `err`, beside a `code` that may say 200. */
+export async function confirmWarehouseRecord(
+  dealerCode: string, warehouseCode: string, applyExplain: string, longitude: number, latitude: number,
+) {
+  const answer = await warehouseClient({
+    url: '/api/vexa/branchesRecord/confirmWarehouseService',
+    method: 'get',
+    params: { dealerCode, warehouseCode, applyExplain, longitude, latitude },
+  });
+  const { err } = answer as { err?: string | null };
+  return err ? { ...answer, code: 400, msg: err } : answer;
+}

@@ -1,0 +1,162 @@
+import type { StockResult } from './allocation';
+import { type ApiResponse, warehouseClient } from './shared/client';
+import type { Code, Rows } from './shared/records';
+
+/** 'A','B': a list of codes or names as the stock searches read it. */
+export const quotedList = (codes: string[]) => codes.map(code => `'${code.replaceAll("'", "''")}'`).join();
+
+/** Such a list as a part of a path, where its quotes and commas stay. */
+const inPath = (list: string) => encodeURIComponent(list).replaceAll('%2C', ',');
+
+/** An answer whose `data` brings a result of its own: that one counts. */
+async function unwrapped<T>(request: Promise<ApiResponse<string | (StockResult<T> & { errMsg?: string })>>): Promise<ApiResponse<T>> {
+  const answer = await request;
+  if (Number(answer.code) !== 200) {
+    return answer as ApiResponse<T>;
+  }
+  const { resultCode, errMsg = '', data } = typeof answer.data === 'string' ? JSON.parse(answer.data) : (answer.data ?? {});
+  return { code: Number(resultCode), msg: errMsg, data };
+}
+
+export interface DealerWarehouse {
+  warehouseCode: string;
+  warehouseName: string;
+}
+
+export const getDealerWarehouses = (dealerCode: string) =>
+  warehouseClient<DealerWarehouse[]>({ url: '/api/vexa', method: 'get', params: { dealerCode } });
+
+/** A vehicle that the factory has shipped. */
+export interface ShippedVehicleInfo {
+  vin: string;
+  vehiclePlatformCode: string;
+  colorName: string;
+  deliveryOrderNo: string;
+  promotionNaming: string;
+}
+
+export const getVinInfo = (vin: string, dealerCode: string) =>
+  warehouseClient<ShippedVehicleInfo | null>({ url: '/api/vexa/vinInfo', method: 'get', params: { vin, dealerCode } });
+
+export interface WaybillSignRequest {
+  vin: string;
+  deliveryOrderNo: string;
+  grade: 5;
+  warehouseName: string;
+  vehicleStatus: string;
+  longitude?: number;
+  latitude?: number;
+  dealerCode: string;
+  /** The store's code, too. */
+  receiptBy: string;
+  /** 14 digits. */
+  recieveDate: string;
+  recieveWay: number;
+}
+
+export const signWaybillVehicle = (receipt: WaybillSignRequest) =>
+  warehouseClient({ url: '/api/vexa/dealerCode/sign', method: 'post', data: receipt });
+
+/** What the five levels of the vehicle filter let through; an empty text lets everything. */
+export interface VehicleLevels {
+  /** Joined by ","; the others are quoted lists. */
+  sorts: string;
+  vehiclePlatformCodes: string;
+  promotionNamings: string;
+  vehicleTypeNames: string;
+  colorNames: string;
+}
+
+export interface StockCollectQuery extends VehicleLevels {
+  /** A quoted list. */
+  dealerCodes: string;
+  marketNaming?: string;
+  limit: number;
+  pageNum: number;
+}
+
+/** The stock of one series. */
+export interface StockCollectRow {
+  car_system: string;
+  marketNaming: string;
+  dealerTransit: number;
+  dealerWarehouse: number;
+  extendedInventory: number;
+  sumData: number;
+}
+
+export const getInventoryCollect = (query: StockCollectQuery) =>
+  unwrapped<Rows<StockCollectRow>>(
+    warehouseClient({ url: '/api/vexa/storeCarExplain/inventoryCollect', method: 'post', data: query }),
+  );
+
+/** Whose vehicles a list shows: of these stores, through this filter, of this series. */
+export interface StockDetailFilter extends VehicleLevels {
+  dealerCodes: string;
+  carSystem: string;
+  marketNaming: string;
+}
+
+export interface StockDetailQuery extends StockDetailFilter {
+  vin?: string;
+  limit: number;
+  pageNum: number;
+}
+
+export interface StockDetailRow {
+  vin: string;
+  vsn: string;
+  carType: string;
+  colorName: string;
+  promotionNaming: string;
+  warehouseName: string;
+  lockStatus: Code;
+  libraryAge: number;
+  makeDate: string;
+  shipDate: string;
+  storeAt: string;
+}
+
+export const getInventoryCollectDetail = (query: StockDetailQuery) =>
+  unwrapped<Rows<StockDetailRow>>(
+    warehouseClient({ url: '/api/vexa/storeCarExplain/inventoryCollect/detail', method: 'get', params: query }),
+  );
+
+export interface LockChangeRequest {
+  vin: string;
+  oldLockStatus: Code;
+  newLockStatus: Code;
+  /** Name of the user. */
+  operator: string;
+  remark: '';
+  dealerCode: string;
+}
+
+export const changeVehicleLock = (change: LockChangeRequest) =>
+  unwrapped<unknown>(warehouseClient({ url: '/api/vexa/storeCarExplain/lockChange', method: 'get', params: change }));
+
+/** The options of a level of the vehicle filter. */
+type Options<Field extends string> = { data: Record<Field, Code>[] } | null;
+
+export const getStockSorts = () =>
+  warehouseClient<Options<'code_id' | 'code_cn_desc'>>({ url: '/api/vexa/storeCarExplain/searchSort', method: 'get' });
+
+export const getVehiclePlatformCodes = (sorts: string) =>
+  warehouseClient<Options<'vehiclePlatformCode'>>({
+    url: `/api/vexa/storeCarExplain/vehiclePlatformCode/bySort/${inPath(sorts)}`, method: 'get',
+  });
+
+export const getPromotionNamings = (vehiclePlatformCodes: string) =>
+  warehouseClient<Options<'promotionNaming'>>({
+    url: `/api/vexa/storeCarExplain/promotionNaming/byVehiclePlatformCode/${inPath(vehiclePlatformCodes)}`, method: 'get',
+  });
+
+export const getVehicleTypeNames = (names: string) =>
+  warehouseClient<Options<'vehicleTypeName'>>({
+    url: '/api/vexa/storeCarExplain/vehicleTypeName/byName', method: 'post', data: { names },
+  });
+
+export const getColorNames = (vehicleTypeNames: string) =>
+  warehouseClient<Options<'colorName'>>({
+    url: '/api/vexa/storeCarExplain/searchColorName/byTypeName', method: 'post', data: { vehicleTypeNames },
+  });

@@ -1,0 +1,90 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { type AllocationOrder, type AllocationVehicle, completeAllocation, getAllocationVinInfo } from '#api/allocation';
+import { refuse } from '#api/shared/answers';
+import { FormRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox } from '#components/ticks';
+import { sameCode } from '#services/codeDictionaries';
+import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { LabelLines, line } from '../../../labelLines';
+import { type OrderAction, OrderActions, timeStamp } from '../../../orders/orderActions';
+import { allocations } from '../../../orders/orderKinds';
+import { OrderParties } from '../../../orders/orderParties';
+import { RECEIPT_MODE, ReceiptPlace } from '../../../receiptPlace';
+import { warehouseChoice } from '../../../warehouseChoice';
+import { allocationTypeLabel } from '../../allocationTypes';
+import { isWaiting, missingInReceipt } from './receipt';
+
+/** Receives the vehicles of an allocation into the store's warehouses. */
+@Component({
+  selector: 'page-complete-detail',
+  templateUrl: './completeDetail.html',
+  styleUrl: '../../../orders/receipt.scss',
+  imports: [FormRow, IonContent, IonFooter, IonHeader, LabelLines, LoadState, OrderActions, OrderParties, SalesToolbar, TickBox],
+})
+export class CompleteDetailPage {
+  protected readonly formData = inject(PageStack).params['formData'] as AllocationOrder;
+  protected readonly kind = allocations;
+  protected readonly typeName = allocationTypeLabel(this.formData);
+  protected readonly isWaiting = isWaiting;
+  protected readonly vinList = signal<AllocationVehicle[]>([]);
+  protected readonly actions: OrderAction[];
+
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly here = new ReceiptPlace();
+  private readonly warehouses = warehouseChoice();
+  private readonly ticked = computed(() => this.vinList().filter(({ checked }) => checked));
+  /** Ticks and choices outlast what a notification opens above the page. */
+  protected readonly vehicles = firstLoad(async () => {
+    const answer = await getAllocationVinInfo(this.formData.allocation_order_no);
+    this.vinList.set(answer.data ?? []);
+    return !refuse(answer);
+  });
+
+  constructor() {
+    const { movein_code, allocation_order_status } = this.formData;
+    const open = movein_code === this.dealerCode && !sameCode(allocation_order_status, 30051005);
+    this.actions = open
+      ? [{ label: '收车', question: '确认收车?', missing: () => missingInReceipt(this.ticked()), send: () => this.receive() }]
+      : [];
+    void this.warehouses.load(this.dealerCode);
+  }
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  protected linesOf(car: AllocationVehicle) {
+    return [
+      line('品牌', car.marketNaming),
+      line('车型', car.promotionNaming),
+      line('vin', car.vin),
+      line('所属经销商', this.dealerCode),
+      line('状态', isWaiting(car) ? '待收车' : '已收车'),
+      line('所在仓库', car.inWarehouseName || '暂未指定仓库'),
+    ];
+  }
+
+  protected async pickerWarehouse(car: AllocationVehicle): Promise<void> {
+    const inWarehouseName = await this.warehouses.pick(this.dealerCode);
+    if (inWarehouseName) {
+      this.change(car, { inWarehouseName });
+    }
+  }
+
+  /** The row may have been changed since the tap that led here. */
+  protected change({ vin }: AllocationVehicle, values: Partial<AllocationVehicle>): void {
+    this.vinList.update(cars => cars.map(car => (car.vin === vin ? { ...car, ...values } : car)));
+  }
+
+  private receive() {
+    return completeAllocation({
+      dealerCode: this.dealerCode, allocationNo: this.formData.allocation_order_no, ...this.here.position, address: '',
+      receiptBy: storedUserInfo()?.name ?? '', receiptRemark: '', mode: RECEIPT_MODE, allocationEnterTime: timeStamp(),
+      vinList: this.ticked(),
+    });
+  }
+}

@@ -1,0 +1,10 @@
+import type { AllocationVehicle } from '#api/allocation';
+import { sameCode } from '#services/codeDictionaries';
+
+export const isWaiting = ({ moveStatus }: AllocationVehicle) => sameCode(moveStatus, 30101001);
+
+/** What keeps the ticked vehicles from being received. */
+export function missingInReceipt(ticked: AllocationVehicle[]): string | undefined {
+  const homeless = ticked.find(({ inWarehouseName }) => !inWarehouseName);
+  return ticked.length ? homeless && `车架号：${homeless.vin}没有指定仓库` : '请选择收车数据';
+}

@@ -1,0 +1,63 @@
+import { Component, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { confirmBranchesRecord, getBranchesRecord, type OutletFiling } from '#api/filings';
+import { latest, refuse } from '#api/shared/answers';
+import type { ApiResponse } from '#api/shared/client';
+import type { ListControl, Refreshable } from '#api/shared/pagedList';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { storedStore } from '#services/session/sessionStore';
+import { Filing } from '../filingBox';
+import { LabelLines, line } from '../labelLines';
+
+/** The store's outlet, which is filed with the place where it is. */
+@Component({
+  selector: 'page-branches-record',
+  templateUrl: './branchesRecord.html',
+  styleUrl: '../warehouseRecords/warehouseRecords.scss',
+  imports: [IonContent, IonHeader, LabelLines, PullRefresh, SalesToolbar],
+})
+export class BranchesRecordPage implements Refreshable {
+  protected readonly store = storedStore();
+  protected readonly record = signal<Partial<OutletFiling>>({});
+  private readonly dealerCode = this.store?.code ?? '';
+  private readonly filing = new Filing();
+  private readonly ask = latest(getBranchesRecord);
+
+  ionViewWillEnter(): void {
+    this.filing.refresh();
+    void this.load();
+  }
+
+  async refresh({ complete }: ListControl): Promise<void> {
+    complete(await this.load());
+  }
+
+  protected lines() {
+    const { auditState, operateAddress, applyExplain, date } = this.record();
+    return [line('备案状态', auditState), line('当前地址', operateAddress), line('申请说明', applyExplain), line('申请时间', date)];
+  }
+
+  /** The explanation that is shown makes way for the new one, until the record loads again. */
+  protected async onShowItem(): Promise<void> {
+    this.record.update(record => ({ ...record, applyExplain: '' }));
+    if (await this.filing.open(async (...filed) => this.explained(await confirmBranchesRecord(this.dealerCode, ...filed)))) {
+      await this.load();
+    }
+  }
+
+  private explained(answer: ApiResponse): ApiResponse {
+    const reasons: Record<string, string> = {
+      901: '操作失败！还有数据未审核！', 300: `操作失败！中台未有:${this.dealerCode} 数据！`,
+    };
+    return { ...answer, msg: reasons[answer.code] ?? answer.msg };
+  }
+
+  private async load(): Promise<boolean> {
+    const answer = await this.ask(this.dealerCode).catch(() => null);
+    if (answer?.data) {
+      this.record.set(answer.data);
+    }
+    return answer === undefined || (!!answer && !refuse(answer));
+  }
+}

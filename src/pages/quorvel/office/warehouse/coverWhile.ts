@@ -1,0 +1,24 @@
+import { effect, inject } from '@angular/core';
+import { LoadingService } from '#services/questions/loading';
+
+/** Quick answers come without the indicator, which would only flicker. */
+const PATIENCE = 300;
+
+/** Shows the modal indicator while something loads. */
+export function coverWhile(busy: () => boolean): void {
+  const loading = inject(LoadingService);
+  effect(onCleanup => {
+    if (!busy()) {
+      return;
+    }
+    let shown = false;
+    const timer = setTimeout(() => {
+      shown = true;
+      loading.loadingStart();
+    }, PATIENCE);
+    onCleanup(() => {
+      clearTimeout(timer);
+      shown && loading.loadingEnd();
+    });
+  });
+}

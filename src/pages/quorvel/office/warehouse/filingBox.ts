@@ -1,0 +1,64 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { Whereabouts } from '#api/session';
+import type { ApiResponse } from '#api/shared/client';
+import { Submit } from '#api/shared/submit';
+import { DialogBox, Dialogs } from '#components/dialogBox';
+import { ToastService } from '#services/questions/toast';
+
+const UNKNOWN_STORE = 300;
+
+type Send = (remark: string, longitude: number, latitude: number) => Promise<ApiResponse>;
+
+/** Files something with an explanation and the phone's position. What was typed stays until it has been filed. */
+export class Filing extends Whereabouts {
+  readonly remark = signal('');
+  private readonly dialogs = inject(Dialogs);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+
+  /** Answers whether it has been filed; until then, or until the user gives up, the box stays open. */
+  async open(send: Send): Promise<boolean> {
+    return !!(await this.dialogs.open(FilingBox, { remark: this.remark, file: () => this.file(send) }));
+  }
+
+  private async file(send: Send): Promise<boolean> {
+    const { longitude, latitude } = this;
+    if (!longitude || !latitude) {
+      this.toast.warn(`${longitude ? '纬度' : '经度'}：0,值不正确，请重新加载`);
+      return false;
+    }
+    const request = send(this.remark(), longitude, latitude);
+    if (!(await this.submit.send(request, { refusal: code => (code === UNKNOWN_STORE ? 'error' : 'warn'), always: true }))) {
+      return false;
+    }
+    this.toast.success('操作成功！', 1500, true);
+    this.remark.set('');
+    return true;
+  }
+}
+
+@Component({
+  selector: 'filing-box',
+  template: `
+    <dialog-box title="申请" (yes)="confirm($event)">
+      <textarea #text rows="5" placeholder="输入内容" [value]="remark()()" (input)="remark().set(text.value)"></textarea>
+    </dialog-box>
+  `,
+  styles: `
+    textarea {
+      display: block; width: calc(100% - 2 * var(--gap)); margin: 0 var(--gap) var(--gap); padding: var(--gap-small); border: 0; outline: 0;
+      border-radius: var(--radius-small); background: var(--ground); color: inherit; font: inherit; resize: none;
+    }
+  `,
+  imports: [DialogBox],
+})
+class FilingBox {
+  readonly remark = input.required<Filing['remark']>();
+  readonly file = input.required<() => Promise<boolean>>();
+
+  protected async confirm(close: (answer: boolean) => void): Promise<void> {
+    if (await this.file()()) {
+      close(true);
+    }
+  }
+}

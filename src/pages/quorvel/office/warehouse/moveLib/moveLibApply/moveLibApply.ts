@@ -1,0 +1,95 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { applyMoveLib, cancelMoveLib, type MoveOrder, searchMoveVinInfoByNo } from '#api/moves';
+import { refuse } from '#api/shared/answers';
+import { FormRow, PickRow } from '#components/formRow';
+import { SalesToolbar } from '#components/salesToolbar';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { type OrderAction, OrderActions } from '../../orders/orderActions';
+import { moves } from '../../orders/orderKinds';
+import { OrderParties } from '../../orders/orderParties';
+import { ownName } from '../../orders/ownName';
+import { warehouseChoice } from '../../warehouseChoice';
+import { auditActions, missingInMove, moveBody, newMove, senderSteps } from '../moveSteps';
+
+/** Moves stock vehicles into a warehouse of another dealer, or shows the order by which that is done. */
+@Component({
+  selector: 'page-moveLib-apply',
+  templateUrl: './moveLibApply.html',
+  imports: [FormRow, IonContent, IonFooter, IonHeader, OrderActions, OrderParties, PickRow, SalesToolbar],
+})
+export class MoveLibApplyPage {
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly warehouses = warehouseChoice();
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly findName = ownName(this.dealerCode);
+
+  protected readonly kind = moves;
+  protected readonly applying = this.stack.params['type'] === 'apply';
+  protected readonly formData = signal((this.stack.params['formData'] as MoveOrder) ?? newMove(this.dealerCode));
+  protected readonly actions = computed(() => (this.applying ? [this.apply] : this.senderActions()));
+
+  private readonly apply: OrderAction = {
+    label: '确认申请',
+    question: '确认申请?',
+    missing: () => missingInMove(this.formData()),
+    send: () => applyMoveLib(moveBody(this.formData())),
+  };
+
+  /** Also on the way back from a picker, which leaves its choice in the parameters. */
+  async ionViewWillEnter(): Promise<void> {
+    this.change(takeOnce<Partial<MoveOrder>>(this.stack.params, 'choice') ?? {});
+    const { vin, moveInCode, companySimplename } = this.formData();
+    if (!this.applying) {
+      vin || void this.findWarehouses();
+      return;
+    }
+    moveInCode && void this.warehouses.load(moveInCode);
+    if (!companySimplename) {
+      this.change({ companySimplename: await this.findName() });
+    }
+  }
+
+  protected change(values: Partial<MoveOrder>): void {
+    this.formData.update(order => ({ ...order, ...values }));
+  }
+
+  /** A new order's warehouse is chosen last: it belongs to the receiver. */
+  protected open(page: 'MoveSelectDealerPage' | 'MoveSelectCarPage'): void {
+    if (this.applying) {
+      this.change({ inWarehouseName: '' });
+    }
+    void this.stack.push(page, { formData: this.formData(), type: this.applying ? 'apply' : 'detail' });
+  }
+
+  protected async pickerInWarehouse(): Promise<void> {
+    const { moveInCode } = this.formData();
+    if (!moveInCode) {
+      this.toast.warn('请选择移入方');
+      return;
+    }
+    const inWarehouseName = await this.warehouses.pick(moveInCode);
+    if (inWarehouseName) {
+      this.change({ inWarehouseName });
+    }
+  }
+
+  private senderActions(): OrderAction[] {
+    const { audit, cancel } = senderSteps(this.formData(), this.dealerCode);
+    return [
+      ...(audit ? auditActions(this.formData(), this.dealerCode) : []),
+      ...(cancel ? [{ label: '移库取消', question: '确认取消?', send: () => cancelMoveLib(moveBody(this.formData())), bad: true }] : []),
+    ];
+  }
+
+  private async findWarehouses(): Promise<void> {
+    const answer = await searchMoveVinInfoByNo(this.formData().moveLibOrderNo).catch(() => undefined);
+    if (answer && !refuse(answer) && answer.data) {
+      const { vin, outWarehouseName, inWarehouseName } = answer.data;
+      this.change({ vin, outWarehouseName, inWarehouseName });
+    }
+  }
+}

@@ -1,0 +1,17 @@
+import { Component } from '@angular/core';
+import { type MoveOrder, searchMoveVinInfoByNo } from '#api/moves';
+import { CarPicker, carPickerParts } from '../../../pickers/carPicker';
+
+@Component({
+  selector: 'page-move-select-car',
+  templateUrl: '../../../pickers/carPicker.html',
+  styleUrl: '../../../pickers/picker.scss',
+  imports: [carPickerParts],
+})
+export class MoveSelectCarPage extends CarPicker {
+  constructor() {
+    super({
+      count: 'applyCount', load: (order: MoveOrder) => searchMoveVinInfoByNo(order.moveLibOrderNo), nested: true, moving: true,
+    });
+  }
+}

@@ -1,0 +1,58 @@
+import { auditMoveLib, type MoveApplyRequest, type MoveOrder, PASS, REJECT } from '#api/moves';
+import { sameCode } from '#services/codeDictionaries';
+import { type OrderAction, timeStamp } from '../orders/orderActions';
+import { isPhoneOrEmpty } from '../orders/orderParties';
+
+export const newMove = (store: string): MoveOrder => ({
+  moveLibOrderNo: '', moveOutCode: store, companySimplename: '', moveInCode: '', inCompanySimplename: '', linkBy: '', linkManTel: '',
+  vin: '', outWarehouseName: '', inWarehouseName: '', remark: '', auditBy: '', auditCode: '', auditInCode: '', applyCount: null,
+  vehicles: [], moveOrderStatus: null,
+});
+
+/** What keeps a move from being applied for. */
+export function missingInMove({ moveInCode, linkManTel, vehicles, inWarehouseName }: MoveOrder): string | undefined {
+  if (!moveInCode) {
+    return '请选择移入方';
+  }
+  if (!isPhoneOrEmpty(linkManTel)) {
+    return '手机号格式错误';
+  }
+  if (!vehicles?.length) {
+    return '请选择要移库的车辆';
+  }
+  return inWarehouseName ? undefined : '请选择移入仓库';
+}
+
+/** An order that is being cancelled may not know the warehouses: then each vehicle keeps its own. */
+export const moveBody = (order: MoveOrder): MoveApplyRequest => ({
+  moveVehicleNo: order.moveLibOrderNo, moveOutDealerCode: order.moveOutCode, moveInDealerCode: order.moveInCode, linkman: order.linkBy,
+  linkmanTel: order.linkManTel, applyDate: timeStamp(), remark: order.remark,
+  vehicles: (order.vehicles ?? []).map(car => ({
+    ...car, inWarehouseName: order.inWarehouseName || car.inWarehouseName, outWarehouseName: car.warehouseName || car.outWarehouseName,
+  })),
+});
+
+/** What a store can do about a move that leaves it: the first audit and, as its sender, the cancellation. */
+export function senderSteps({ moveOrderStatus: status, auditCode, auditBy, moveOutCode }: MoveOrder, store: string) {
+  const inAudit = sameCode(status, 30041001) || sameCode(status, 30041002);
+  return { audit: auditCode === store && inAudit && !auditBy, cancel: moveOutCode === store && !sameCode(status, 30041005) };
+}
+
+/** The same on the receiving side, where the sender, too, sees the audit. */
+export function receiverSteps({ moveOrderStatus: status, auditInCode, moveOutCode, moveInCode }: MoveOrder, store: string) {
+  return {
+    audit: sameCode(status, 30041002) && (auditInCode === store || moveOutCode === store),
+    receive: sameCode(status, 30041004) && moveInCode === store,
+  };
+}
+
+export function auditActions(order: MoveOrder, dealerCode: string): OrderAction[] {
+  const send = (auditResult: typeof PASS | typeof REJECT) =>
+    auditMoveLib({
+      dealerCode, moveVehicleNo: order.moveLibOrderNo, auditResult, remark: '', auditBy: dealerCode, auditDate: timeStamp(),
+    });
+  return [
+    { label: '审核通过', question: '确认审核通过?', send: () => send(PASS) },
+    { label: '审核驳回', question: '确认审核驳回?', send: () => send(REJECT), bad: true },
+  ];
+}

@@ -1,0 +1,63 @@
+import { Component, effect, inject, input, signal } from '@angular/core';
+import type { ApiResponse } from '#api/shared/client';
+import { Submit } from '#api/shared/submit';
+import { formatDateByPattern } from '#services/dates';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+
+export interface OrderAction {
+  label: string;
+  question: string;
+  /** What keeps it from being sent, if anything does. */
+  missing?(): string | undefined;
+  send(): Promise<ApiResponse>;
+  /** It refuses or ends the order. */
+  bad?: boolean;
+}
+
+/** Now, as orders and receipts write it: 14 digits. */
+export const timeStamp = () => formatDateByPattern(new Date(), 'YYYYmmddHHMMSS');
+
+/** What the user can do about an order. A step that has gone through closes the page, and the list below loads again. */
+@Component({
+  selector: 'order-actions',
+  template: `
+    @for (action of actions(); track action.label) {
+      <button type="button" class="main-button" [class.bad]="action.bad" (click)="take(action)">{{ action.label }}</button>
+    }
+  `,
+  styles: `
+    :host { display: flex; gap: var(--gap); padding: var(--gap-small) var(--gap); background: var(--card); }
+    :host:empty { display: none; }
+    .bad { background: var(--bad); }
+  `,
+})
+export class OrderActions {
+  readonly actions = input.required<readonly OrderAction[]>();
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly done = signal(false);
+
+  constructor() {
+    // Also once the page is uncovered: a notification may have opened something above it meanwhile.
+    effect(() => void (this.done() && this.stack.atRest() && this.stack.closeAfter(0)));
+  }
+
+  protected readonly take = oneAtATime(async ({ question, missing, send }: OrderAction) => {
+    if (this.done() || !(await ask(question))) {
+      return;
+    }
+    const warning = missing?.();
+    if (warning) {
+      this.toast.warn(warning);
+    } else if (await this.submit.send(send(), { refusal: 'warn', always: true })) {
+      this.toast.success('操作成功');
+      this.stack.handBack({ changed: true });
+      this.done.set(true);
+    }
+  });
+}

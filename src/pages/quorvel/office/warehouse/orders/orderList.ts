@@ -1,0 +1,126 @@
+import { inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import type { OrderFilter, OrderListQuery } from '#api/allocation';
+import type { ApiResponse } from '#api/shared/client';
+import { pagedList, type PagedListOptions } from '#api/shared/pagedList';
+import { type ListTab, tabbedLists } from '#api/shared/tabbedLists';
+import type { PageName } from '#app/pages';
+import { DateRange } from '#components/dateRange';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { SideMenu } from '#components/sideMenu';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { coverWhile } from '../coverWhile';
+import { LabelLines, line, type Toned } from '../labelLines';
+import type { OrderKind } from './orderKinds';
+
+export const orderListParts = [
+  DateRange, IonContent, IonFooter, IonHeader, LabelLines, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar, SideMenu,
+] as const;
+
+interface OrderTab<Order> {
+  label: string;
+  load(query: OrderListQuery): Promise<ApiResponse>;
+  states(order: Order): Toned[];
+}
+
+interface OrderListSetup<Order> {
+  title: string;
+  kind: OrderKind<Order>;
+  /** What each tab asks with. */
+  type?: OrderListQuery['type'];
+  tabs: OrderTab<Order>[];
+  /** The search boxes of the side menu. */
+  boxes: ('moveOutCode' | 'moveInCode' | 'vin')[];
+  /** Opens an order. */
+  detailPage: PageName;
+  /** Opens a new one. */
+  applyPage?: PageName;
+  read?: PagedListOptions<Order, OrderFilter>['read'];
+}
+
+/** The orders that leave the store, or those that come to it, by their state. */
+export abstract class OrderList<Order extends object> {
+  protected readonly filter = signal<OrderFilter>({ applyStart: '', applyEnd: '' });
+  protected readonly lists;
+  protected readonly boxes;
+
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly dealerCodes = [storedStore()?.code ?? ''];
+
+  protected readonly setup: OrderListSetup<Order>;
+
+  constructor(setup: OrderListSetup<Order>) {
+    this.setup = setup;
+    const names = { moveOutCode: setup.kind.out, moveInCode: setup.kind.in, vin: 'vin码' };
+    this.boxes = setup.boxes.map(field => ({ field, placeholder: `请输入${names[field]}` }));
+    this.boxes.forEach(({ field }) => this.change(field, ''));
+    this.lists = tabbedLists<Order, ListTab<Order> & OrderTab<Order>>(
+      setup.tabs.map(tab => ({ ...tab, list: this.listOf(tab), fresh: true, uncounted: true })),
+    );
+    coverWhile(() => this.lists.tabs.some(({ list }) => list.busy()));
+  }
+
+  /** After a step that went through, the shown tab no longer holds what it shows; after a mere look only the first loads. */
+  ionViewWillEnter(): void {
+    const changed = takeOnce(this.stack.params, 'changed');
+    const [first] = this.lists.tabs;
+    first.list.reload();
+    if (changed && this.lists.shown() !== first) {
+      this.lists.shown().list.reload();
+    }
+  }
+
+  protected change(field: keyof OrderFilter, value?: string): void {
+    this.filter.update(filter => ({ ...filter, [field]: value }));
+  }
+
+  protected reset(): void {
+    this.filter.update(filter => ({ ...filter, applyStart: '', applyEnd: '' }));
+  }
+
+  protected confirm(menu: SideMenu): void {
+    const { applyStart, applyEnd } = this.filter();
+    if (applyStart && applyEnd && applyStart > applyEnd) {
+      this.toast.warn('开始日期不能大于结束日期', 1500, true);
+      return;
+    }
+    this.lists.shown().list.reload();
+    menu.close();
+  }
+
+  protected linesOf(order: Order, { states }: OrderTab<Order>) {
+    const { what, out, in: into, read } = this.setup.kind;
+    const { outCode, outName, inCode, inName, count, applyAt } = read(order);
+    return [
+      line(`${out}代码`, outCode, outName),
+      line(`${into}代码`, inCode, inName),
+      line(`${what}车辆`, count === null || count === undefined ? '' : `${count}台`),
+      line(`${what}状态`, ...states(order)),
+      line(`${what}申请时间`, applyAt),
+    ];
+  }
+
+  protected open(formData: Order): void {
+    void this.stack.push(this.setup.detailPage, { formData, type: 'detail' });
+  }
+
+  protected add(page: PageName): void {
+    void this.stack.push(page, { type: 'apply' });
+  }
+
+  private listOf({ load }: OrderTab<Order>) {
+    const { dealerCodes } = this;
+    const { type, read } = this.setup;
+    return pagedList<Order, OrderFilter>(
+      (pageNum, _, filter) => load({ dealerCodes, ...filter, limit: 10, pageNum, type }),
+      { filter: () => this.filter(), refusal: 'warn', always: true, read },
+    );
+  }
+}

@@ -1,0 +1,13 @@
+import { type DealerInfoQuery, getAllocationDealerInfoOne } from '#api/allocation';
+import { figure } from '#api/shared/figure';
+import { coverWhile } from '../coverWhile';
+
+/** Asks for the store's own short name, which a new order shows. */
+export function ownName(dealerCode: string, more: Partial<DealerInfoQuery> = {}): () => Promise<string> {
+  const dealers = figure(getAllocationDealerInfoOne);
+  coverWhile(dealers.busy);
+  return async () => {
+    await dealers.load({ dealerCode, pageNum: 1, limit: 10, ...more });
+    return dealers()?.rows?.[0]?.companySimplename ?? '';
+  };
+}

@@ -1,0 +1,114 @@
+import { computed, inject, signal, untracked } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { type AllocatableVehicle, searchAllocationVins } from '#api/allocation';
+import type { ApiResponse } from '#api/shared/client';
+import { pagedList, readRows } from '#api/shared/pagedList';
+import type { VehicleLevels } from '#api/stock';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox } from '#components/ticks';
+import { wireSearch } from '#components/wireSearch';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { coverWhile } from '../coverWhile';
+import { LabelLines, line } from '../labelLines';
+import { VehicleFilter } from './vehicleFilter';
+import { noLevels } from './vehicleLevels';
+
+export const carPickerParts = [
+  IonContent, IonFooter, IonHeader, LabelLines, ListBody, PullRefresh, SalesSearch, SalesToolbar, TickBox, VehicleFilter,
+] as const;
+
+type Car = AllocatableVehicle & { inWarehouseName?: string };
+
+interface CarPickerSetup {
+  /** The order's field for the number of its vehicles. */
+  count: 'apply_count' | 'applyCount';
+  /** The vehicles of an order that exists. */
+  load(formData: never): Promise<ApiResponse>;
+  /** They lie one level deeper. */
+  nested?: boolean;
+  /** The order names the warehouse that they go into. */
+  moving?: boolean;
+}
+
+/** The ticked vehicles, the last one first, and after them what else was served. */
+export function withTickedFirst<Row extends { vin: string }>(ticked: Row[], served: Row[]): Row[] {
+  return [...ticked.toReversed(), ...served.filter(({ vin }) => !ticked.some(car => car.vin === vin))];
+}
+
+const readNested = (data: unknown) => readRows<Car>((data as { data?: unknown } | null)?.data);
+
+/** Chooses the vehicles of a new order from the store's stock, or shows those of an order that exists. */
+export abstract class CarPicker {
+  protected readonly term = signal('');
+  protected readonly list;
+  protected readonly search;
+  protected readonly applying;
+
+  private readonly stack = inject(PageStack);
+  private readonly setup: CarPickerSetup;
+  private readonly selection = signal<Car[]>([]);
+  private levels: VehicleLevels = noLevels;
+
+  constructor(setup: CarPickerSetup) {
+    this.setup = setup;
+    const { formData, type } = this.stack.params as { formData?: { vehicles?: Car[] }; type?: string };
+    this.applying = type === 'apply';
+    const served = this.applying ? this.stock() : pagedList<Car>(
+      () => setup.load(formData as never), { read: setup.nested ? readNested : readRows, refusal: 'warn' },
+    );
+    this.selection.set(this.applying ? [...(formData?.vehicles ?? [])] : []);
+    // Ticked rows move to the head with the next answer, not under the finger.
+    this.list = { ...served, rows: computed(() => withTickedFirst(untracked(this.selection), served.rows())) };
+    this.search = wireSearch(served, { raw: true, alwaysOnCancel: true, onCancel: () => (this.levels = noLevels) });
+    coverWhile(() => served.busy() && !untracked(this.term));
+    served.reload();
+  }
+
+  protected linesOf({ brand, promotionNaming, vin, dealerCode, warehouseName, inWarehouseName }: Car) {
+    return [
+      line('品牌', brand),
+      line('车型', promotionNaming),
+      line('vin', vin),
+      line('所属经销商', dealerCode),
+      line('所在仓库', warehouseName),
+      ...(this.setup.moving && !this.applying ? [line('移入仓库', inWarehouseName)] : []),
+    ];
+  }
+
+  protected isTicked({ vin }: Car): boolean {
+    return this.selection().some(car => car.vin === vin);
+  }
+
+  protected tick(car: Car, on: boolean): void {
+    this.selection.update(cars => [...cars.filter(({ vin }) => vin !== car.vin), ...(on ? [{ ...car, checked: true }] : [])]);
+  }
+
+  protected narrow(levels: VehicleLevels): void {
+    this.levels = levels;
+    this.list.reload();
+  }
+
+  /** Also ends the search, though its text stays in the box. */
+  protected reset(): void {
+    this.search.forget();
+    this.narrow(noLevels);
+  }
+
+  protected confirm(): void {
+    const vehicles = this.selection();
+    this.stack.handBack({ choice: { vehicles, [this.setup.count]: vehicles.length } });
+    void this.stack.back();
+  }
+
+  private stock() {
+    const dealerCode = storedStore()?.code ?? '';
+    return pagedList<Car, VehicleLevels>(
+      (pageNum, vin, levels) => searchAllocationVins({ limit: 10, pageNum, vin, ...levels, dealerCode }),
+      { filter: () => this.levels, read: readNested, refusal: 'warn' },
+    );
+  }
+}

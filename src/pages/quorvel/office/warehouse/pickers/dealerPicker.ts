@@ -1,0 +1,61 @@
+import { inject, signal, untracked } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { type DealerInfoQuery, type DealerInfoRow, getAllocationDealerInfo } from '#api/allocation';
+import { pagedList, readRows } from '#api/shared/pagedList';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox } from '#components/ticks';
+import { wireSearch } from '#components/wireSearch';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { coverWhile } from '../coverWhile';
+
+export const dealerPickerParts = [IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, TickBox] as const;
+
+interface DealerPickerSetup {
+  type: DealerInfoQuery['type'];
+  /** The order's field for the receiver's code. */
+  field: 'movein_code' | 'moveInCode';
+  missing: string;
+}
+
+/** Chooses the dealer who receives the vehicles of a new order. */
+export abstract class DealerPicker {
+  protected readonly term = signal('');
+  protected readonly dealers;
+  protected readonly search;
+  /** The code of the ticked dealer: at first the order's. */
+  protected readonly chosen;
+
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly setup: DealerPickerSetup;
+
+  constructor(setup: DealerPickerSetup) {
+    this.setup = setup;
+    const { type, field } = setup;
+    const selfDealerCode = storedStore()?.code ?? '';
+    this.dealers = pagedList<DealerInfoRow>(
+      (pageNum, dealerCode) => getAllocationDealerInfo({ dealerCode, pageNum, limit: 30, selfDealerCode, type }),
+      { read: readRows, refusal: 'warn' },
+    );
+    this.search = wireSearch(this.dealers, { raw: true, alwaysOnCancel: true });
+    this.chosen = signal((this.stack.params['formData'] as Record<string, string> | undefined)?.[field] ?? '');
+    coverWhile(() => this.dealers.busy() && !untracked(this.term));
+    this.dealers.reload();
+  }
+
+  protected confirm(): void {
+    const dealer = this.dealers.rows().find(({ dealerCode }) => dealerCode && dealerCode === this.chosen());
+    if (!dealer) {
+      this.toast.warn(this.setup.missing);
+      return;
+    }
+    const { dealerCode, companySimplename } = dealer;
+    this.stack.handBack({ choice: { [this.setup.field]: dealerCode, inCompanySimplename: companySimplename ?? '' } });
+    void this.stack.back();
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, output, signal } from '@angular/core';
+import type { VehicleLevels } from '#api/stock';
+import { MenuButtons } from '#components/menuButtons';
+import { vehicleLevels } from './vehicleLevels';
+
+/** Narrows vehicles from their class down to their colour. What is ticked counts once it is confirmed. */
+@Component({
+  selector: 'vehicle-filter',
+  templateUrl: './vehicleFilter.html',
+  styleUrl: './vehicleFilter.scss',
+  imports: [MenuButtons],
+})
+export class VehicleFilter {
+  readonly confirmed = output<VehicleLevels>();
+  readonly cleared = output();
+
+  protected readonly filter = vehicleLevels();
+  /** The level whose options are open. */
+  protected readonly shown = signal<number | undefined>(undefined);
+
+  constructor() {
+    void this.filter.fill(0);
+  }
+
+  protected showOrHide(level: number): void {
+    this.shown.update(shown => (shown === level ? undefined : level));
+  }
+
+  protected confirm(): void {
+    this.shown.set(undefined);
+    this.confirmed.emit(this.filter.read());
+  }
+
+  /** The panel stays open. */
+  protected reset(): void {
+    this.filter.clear();
+    this.cleared.emit();
+  }
+}

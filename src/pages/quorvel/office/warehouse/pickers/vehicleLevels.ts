@@ -1,0 +1,71 @@
+import { computed, signal } from '@angular/core';
+import type { ApiResponse } from '#api/shared/client';
+import type { Code } from '#api/shared/records';
+import {
+  getColorNames, getPromotionNamings, getStockSorts, getVehiclePlatformCodes, getVehicleTypeNames, quotedList, type VehicleLevels,
+} from '#api/stock';
+
+export interface VehicleFilterOption {
+  code: string;
+  text: string;
+  checked: boolean;
+}
+
+export interface Level {
+  label: string;
+  /** Stands in the place of options that wait for the level above. */
+  hint: string;
+  /** Asks with the quoted list of what is ticked above. */
+  load(above: string): Promise<ApiResponse<{ data: Record<string, Code>[] } | null>>;
+  code: string;
+  text?: string;
+}
+
+const LEVELS: Level[] = [
+  { label: '分类', hint: '', load: getStockSorts, code: 'code_id', text: 'code_cn_desc' },
+  { label: '平台', hint: '请先选择分类～', load: getVehiclePlatformCodes, code: 'vehiclePlatformCode' },
+  { label: '命名', hint: '请先选择平台～', load: getPromotionNamings, code: 'promotionNaming' },
+  { label: '车型', hint: '请先选择命名～', load: getVehicleTypeNames, code: 'vehicleTypeName' },
+  { label: '颜色', hint: '请先选择车型～', load: getColorNames, code: 'colorName' },
+];
+
+export const noLevels: VehicleLevels = { sorts: '', vehiclePlatformCodes: '', promotionNamings: '', vehicleTypeNames: '', colorNames: '' };
+
+/** Five levels of options, each of which offers what the ticks of the one above allow. */
+export function vehicleLevels(levels = LEVELS) {
+  const options = signal<VehicleFilterOption[][]>(levels.map(() => []));
+  const ticked = (level: number) => (options()[level] ?? []).filter(({ checked }) => checked).map(({ code }) => code);
+
+  /** The levels below lose their options, since they belonged to others. An answer for ticks that are gone is dropped. */
+  async function fill(level: number): Promise<void> {
+    const { load, code, text = code } = levels[level];
+    const asked = quotedList(ticked(level - 1));
+    const answer = await load(asked).catch(() => undefined);
+    const entries = answer?.data?.data;
+    if (entries && asked === quotedList(ticked(level - 1))) {
+      const named = entries.filter(entry => entry[code]);
+      const served = named.map(entry => ({ code: String(entry[code]), text: String(entry[text] || entry[code]), checked: false }));
+      options.update(held => held.map((own, index) => (index < level ? own : index === level ? served : [])));
+    }
+  }
+
+  return {
+    levels: computed(() => levels.map((level, index) => ({ ...level, options: options()[index] }))),
+    fill,
+    /** Without a tick left the levels below stay as they are. */
+    async toggle(level: number, option: VehicleFilterOption): Promise<void> {
+      const flipped = options()[level].map(other => (other === option ? { ...other, checked: !other.checked } : other));
+      options.update(held => held.with(level, flipped));
+      if (level + 1 < levels.length && ticked(level).length) {
+        await fill(level + 1);
+      }
+    },
+    clear() {
+      options.update(([first, ...below]) => [first.map(option => ({ ...option, checked: false })), ...below.map(() => [])]);
+    },
+    read(): VehicleLevels {
+      const [vehiclePlatformCodes, promotionNamings, vehicleTypeNames, colorNames] = [1, 2, 3, 4].map(level => quotedList(ticked(level)));
+      return { sorts: ticked(0).join(), vehiclePlatformCodes, promotionNamings, vehicleTypeNames, colorNames };
+    },
+  };
+}

@@ -1,0 +1,85 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { pagedList } from '#api/shared/pagedList';
+import {
+  getInventoryCollect, quotedList, type StockCollectQuery, type StockCollectRow, type StockDetailFilter, type VehicleLevels,
+} from '#api/stock';
+import { ListBody } from '#components/listBody';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { SideMenu } from '#components/sideMenu';
+import { wireSearch } from '#components/wireSearch';
+import { storedStore, storedStoreList } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { coverWhile } from '../coverWhile';
+import { VehicleFilter } from '../pickers/vehicleFilter';
+import { noLevels } from '../pickers/vehicleLevels';
+
+/** The stock of one or several of the user's stores, by series. */
+@Component({
+  selector: 'page-stock-view',
+  templateUrl: './stockView.html',
+  styleUrl: './stockView.scss',
+  imports: [IonContent, IonHeader, ListBody, SalesSearch, SalesToolbar, SideMenu, VehicleFilter],
+})
+export class StockViewPage {
+  private readonly stack = inject(PageStack);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private dealerCodes = '';
+  private levels: VehicleLevels = noLevels;
+  /** Absent until something is searched for. */
+  private keyword?: string;
+
+  protected readonly dealerList = signal((storedStoreList() ?? []).map(store => ({ ...store, checked: store.code === this.dealerCode })));
+  protected readonly list = pagedList<StockCollectRow, Omit<StockCollectQuery, 'limit' | 'pageNum'>>(
+    (pageNum, _, filter) => getInventoryCollect({ ...filter, limit: 30, pageNum }),
+    { filter: () => ({ dealerCodes: this.dealerCodes, ...this.levels, marketNaming: this.keyword }), refusal: 'warn', blank: true },
+  );
+  protected readonly search = wireSearch(
+    keyword => {
+      this.keyword = keyword;
+      this.list.reload();
+    },
+    { resendOnFocus: true, alwaysOnCancel: true },
+  );
+
+  constructor() {
+    coverWhile(this.list.busy);
+  }
+
+  /** Other ticked stores count again once they are confirmed. */
+  ionViewWillEnter(): void {
+    this.countStores([]);
+  }
+
+  protected selectDealer(code: string): void {
+    if (code !== this.dealerCode) {
+      this.dealerList.update(stores => stores.map(store => (store.code === code ? { ...store, checked: !store.checked } : store)));
+    }
+  }
+
+  protected closeMenu(menu: SideMenu): void {
+    this.countStores(this.dealerList().filter(({ code, checked }) => checked && code !== this.dealerCode).map(({ code }) => code));
+    menu.close();
+  }
+
+  protected reset(): void {
+    this.dealerList.update(stores => stores.map(store => ({ ...store, checked: store.code === this.dealerCode })));
+    this.countStores([]);
+  }
+
+  protected narrow(levels: VehicleLevels = noLevels): void {
+    this.levels = levels;
+    this.list.reload();
+  }
+
+  protected toDetail({ car_system: carSystem, marketNaming }: StockCollectRow): void {
+    const item: StockDetailFilter = { dealerCodes: this.dealerCodes, ...this.levels, carSystem, marketNaming };
+    void this.stack.push('StockViewDetailPage', { item });
+  }
+
+  private countStores(others: string[]): void {
+    this.dealerCodes = quotedList([this.dealerCode, ...others]);
+    this.list.reload();
+  }
+}

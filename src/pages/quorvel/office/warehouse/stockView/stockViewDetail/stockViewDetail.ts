@@ -1,0 +1,78 @@
+import { Component, inject, signal, untracked } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { changeVehicleLock, getInventoryCollectDetail, type StockDetailFilter, type StockDetailRow } from '#api/stock';
+import { ListBody } from '#components/listBody';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { VehicleLockPipe } from '#pipes/labels';
+import { sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { settableLockStates } from '#services/vehicleLockStates';
+import { PageStack } from '#services/ways/pageStack';
+import { coverWhile } from '../../coverWhile';
+import { noLevels } from '../../pickers/vehicleLevels';
+
+/** The vehicles of a series, whose lock can be changed. */
+@Component({
+  selector: 'page-stock-view-detail',
+  templateUrl: './stockViewDetail.html',
+  styleUrl: './stockViewDetail.scss',
+  imports: [IonContent, IonHeader, ListBody, SalesSearch, SalesToolbar, VehicleLockPipe],
+})
+export class StockViewDetailPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly filter: StockDetailFilter = {
+    dealerCodes: '', carSystem: '', marketNaming: '', ...noLevels, ...(this.stack.params['item'] as Partial<StockDetailFilter>),
+  };
+
+  protected readonly title = this.filter.marketNaming ? `${this.filter.marketNaming}_库存明细` : '库存明细';
+  protected readonly term = signal('');
+  protected readonly list = pagedList<StockDetailRow>(
+    (pageNum, vin) => getInventoryCollectDetail({ ...this.filter, pageNum, limit: 20, vin }),
+    { refusal: 'warn', blank: true },
+  );
+  protected readonly search = wireSearch(this.list, { alwaysOnCancel: true });
+  /** The rows that show everything; those of a new answer don't. */
+  protected readonly open = signal<readonly StockDetailRow[]>([]);
+
+  constructor() {
+    coverWhile(() => this.list.busy() && !untracked(this.term));
+  }
+
+  ionViewWillEnter(): void {
+    this.list.reload();
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ needRefresh: true });
+  }
+
+  protected showItem(car: StockDetailRow): void {
+    this.open.update(open => (open.includes(car) ? open.filter(other => other !== car) : [...open, car]));
+  }
+
+  protected readonly pickLoackStatus = oneAtATime(async (car: StockDetailRow) => {
+    const state = await pickOne(settableLockStates, ({ value }) => value);
+    if (state && !sameCode(car.lockStatus, state.id)) {
+      await this.updateStatus(car, state.id);
+    }
+  });
+
+  private async updateStatus({ vin, lockStatus: oldLockStatus }: StockDetailRow, newLockStatus: number): Promise<void> {
+    const change = {
+      vin, oldLockStatus, newLockStatus, operator: storedUserInfo()?.name ?? '', remark: '' as const, dealerCode: storedStore()?.code ?? '',
+    };
+    if (await this.submit.send(changeVehicleLock(change), { busy: '', always: true, stay: 3000 })) {
+      this.toast.success('操作成功');
+      this.list.reload();
+    }
+  }
+}

@@ -1,0 +1,28 @@
+import { inject } from '@angular/core';
+import { figure } from '#api/shared/figure';
+import { getDealerWarehouses } from '#api/stock';
+import { LoadingService } from '#services/questions/loading';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+
+/** Lets the user choose one of a dealer's warehouses, which is known by its name alone. */
+export function warehouseChoice() {
+  const loading = inject(LoadingService);
+  const toast = inject(ToastService);
+  const warehouses = figure(getDealerWarehouses);
+  const named = () => (warehouses() ?? []).filter(({ warehouseName }) => warehouseName);
+  return {
+    /** Ahead of time, so that nobody waits. */
+    load: warehouses.load,
+    async pick(dealerCode: string): Promise<string | undefined> {
+      if (!named().length) {
+        await loading.during(warehouses.load(dealerCode));
+      }
+      if (!named().length) {
+        toast.warn('没有可选择的仓库');
+        return undefined;
+      }
+      return (await pickOne(named(), ({ warehouseName }) => warehouseName))?.warehouseName;
+    },
+  };
+}

@@ -1,0 +1,54 @@
+import { Component } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { confirmWarehouseRecord, searchWarehouseRecord, type WarehouseFiling } from '#api/filings';
+import { pagedList } from '#api/shared/pagedList';
+import type { Code } from '#api/shared/records';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { sameCode } from '#services/codeDictionaries';
+import { storedStore } from '#services/session/sessionStore';
+import { Filing } from '../filingBox';
+import { LabelLines, line, type Toned } from '../labelLines';
+
+const states: [Code, Toned][] = [
+  [11031001, { text: '未审核', tone: 'green' }],
+  [11031002, { text: '驳回', tone: 'orange' }],
+  [11031003, { text: '成功', tone: 'blue' }],
+];
+
+/** The store's warehouses, each of which is filed with the place where it is. */
+@Component({
+  selector: 'page-warehouse_records',
+  templateUrl: './warehouseRecords.html',
+  styleUrl: './warehouseRecords.scss',
+  imports: [IonContent, IonHeader, LabelLines, ListBody, PullRefresh, SalesToolbar],
+})
+export class WarehouseRecordsPage {
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly filing = new Filing();
+  protected readonly list = pagedList<WarehouseFiling>(() => searchWarehouseRecord(this.dealerCode), { refusal: 'warn' });
+
+  ionViewWillEnter(): void {
+    this.filing.refresh();
+    this.list.reload();
+  }
+
+  protected linesOf(row: WarehouseFiling) {
+    const [, state] = states.find(([code]) => sameCode(row.audit_state, code)) ?? [, '未申请'];
+    return [
+      line('仓库代码', row.warehouse_code),
+      line('仓库地址', row.address),
+      line('申请时间', row.created_at),
+      line('申请说明', row.apply_explain),
+      line('申请状态', state),
+      line('审核说明', row.audit_remark),
+    ];
+  }
+
+  protected async distribution({ dealer_code, warehouse_code }: WarehouseFiling): Promise<void> {
+    if (await this.filing.open((...filed) => confirmWarehouseRecord(dealer_code, warehouse_code, ...filed))) {
+      this.list.reload();
+    }
+  }
+}

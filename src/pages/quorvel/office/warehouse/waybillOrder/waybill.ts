@@ -1,0 +1,29 @@
+import { options } from '#services/codeDictionaries';
+
+export const signStatusList = options(['30071001', '正常签收'], ['30071002', '质损可修复'], ['30071003', '质损不可修复']);
+
+const notLookedUp = { promotionNaming: '', colorName: '', vehiclePlatformCode: '', deliveryOrderNo: '' };
+
+export const emptyWaybill = { vin: '', ...notLookedUp, signStatus: '', signCode: '', warehouseName: '' };
+
+export type Waybill = typeof emptyWaybill;
+
+/** Nothing that was looked up for another vehicle may stay. */
+export const withVin = (waybill: Waybill, vin: string): Waybill => (vin === waybill.vin ? waybill : { ...waybill, ...notLookedUp, vin });
+
+/** What keeps a vehicle from being received. */
+export function missingInWaybill({ vin, vehiclePlatformCode, signCode, warehouseName }: Waybill): string | undefined {
+  if (!vin) {
+    return 'vin码不能为空';
+  }
+  if (vin.length !== 17) {
+    return 'vin码必须是17位数组加字母组合';
+  }
+  if (!vehiclePlatformCode) {
+    return '没有此vin码数据，请检查vin码正确性';
+  }
+  if (!signCode) {
+    return '请选择签收状态';
+  }
+  return warehouseName ? undefined : '请选择仓库';
+}

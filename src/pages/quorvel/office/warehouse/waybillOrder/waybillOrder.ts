@@ -1,0 +1,107 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { Submit } from '#api/shared/submit';
+import { getVinInfo, signWaybillVehicle } from '#api/stock';
+import { FormRow, PickRow } from '#components/formRow';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+import { timeStamp } from '../orders/orderActions';
+import { RECEIPT_MODE, ReceiptPlace } from '../receiptPlace';
+import { warehouseChoice } from '../warehouseChoice';
+import { emptyWaybill, missingInWaybill, signStatusList, type Waybill, withVin } from './waybill';
+
+/** Receives a vehicle that the factory has shipped to the store. */
+@Component({
+  selector: 'page-waybill-order',
+  templateUrl: './waybillOrder.html',
+  styleUrl: './waybillOrder.scss',
+  imports: [FormRow, IonContent, IonHeader, PickRow, SalesToolbar],
+})
+export class WaybillOrderPage {
+  protected readonly formData = signal(emptyWaybill);
+
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly here = new ReceiptPlace();
+  private readonly warehouses = warehouseChoice();
+  private lookup?: Promise<void>;
+
+  constructor() {
+    void this.warehouses.load(this.dealerCode);
+  }
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  protected setVin(vin: string): void {
+    if (vin !== this.formData().vin) {
+      this.formData.update(waybill => withVin(waybill, vin));
+      this.lookup = vin.length === 17 ? this._searchVinInfo(vin) : undefined;
+    }
+  }
+
+  protected readonly getScanner = oneAtATime(async () => {
+    try {
+      this.setVin((await phone.camera.scan()) ?? this.formData().vin);
+    } catch (failure) {
+      this.toast.error(failure, 1500, true);
+    }
+  });
+
+  protected async pickerSignStatus(): Promise<void> {
+    const state = await pickOne(signStatusList, ({ value }) => value);
+    if (state) {
+      this.change({ signStatus: state.value, signCode: state.id });
+    }
+  }
+
+  protected async pickerWarehouse(): Promise<void> {
+    const warehouseName = await this.warehouses.pick(this.dealerCode);
+    if (warehouseName) {
+      this.change({ warehouseName });
+    }
+  }
+
+  protected readonly dealerSignSave = oneAtATime(async () => {
+    this.setVin(this.formData().vin.replace(/\s/g, ''));
+    await this.lookup;
+    const missing = missingInWaybill(this.formData());
+    if (missing) {
+      this.toast.warn(missing);
+    } else if (await this.submit.send(this.receive(), { refusal: 'warn', always: true })) {
+      this.toast.success('签收成功');
+    }
+  });
+
+  private receive() {
+    const { dealerCode } = this;
+    const { vin, deliveryOrderNo, warehouseName, signCode: vehicleStatus } = this.formData();
+    return signWaybillVehicle({
+      vin, deliveryOrderNo, grade: 5, warehouseName, vehicleStatus, ...this.here.position, dealerCode, receiptBy: dealerCode,
+      recieveDate: timeStamp(), recieveWay: RECEIPT_MODE,
+    });
+  }
+
+  private change(values: Partial<Waybill>): void {
+    this.formData.update(waybill => ({ ...waybill, ...values }));
+  }
+
+  private async _searchVinInfo(vin: string): Promise<void> {
+    const answer = await getVinInfo(vin, this.dealerCode).catch(() => undefined);
+    if (!answer || vin !== this.formData().vin) {
+      return;
+    }
+    if (Number(answer.code) !== 200 || !answer.data?.vin) {
+      this.toast.warn('没有此vin码数据');
+      return;
+    }
+    const { promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo } = answer.data;
+    this.change({ promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo });
+  }
+}
