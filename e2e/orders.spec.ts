@@ -1,12 +1,33 @@
+import type { Page } from '@playwright/test';
 import { back, expect, test } from './phone.ts';
 
-test('orders: from the list to the saved form, the agreement and its signature', async ({ page, signIn, request }) => {
-  await signIn('consultant');
+async function openOrders(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: /订单任务/ }).click();
+}
+
+async function openCustomer(page: Page, custId: string) {
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+  await page.evaluate(id => window.demoPhone!.notify({ text: '客户有新的跟进', url: 'CustomerDetails', custId: id }), custId);
+  await page.getByText('客户有新的跟进').click();
+}
+
+/** Confirms a wheel, at the place given by text and, among equals, position, or where it stands. */
+async function pick(page: Page, text?: string, position = 0) {
+  const sheet = page.locator('ion-modal', { has: page.locator('ion-picker') });
+  if (text) {
+    await sheet.locator('ion-picker-column-option', { hasText: text }).nth(position).click();
+  }
+  await sheet.getByRole('button', { name: /确/ }).click();
+  await expect(sheet).toHaveCount(0);
+}
+
+test('orders: from the list to the agreement, its signature and the saved form', async ({ page, signIn, request, failNext }) => {
+  await signIn('consultant');
+  await openOrders(page);
   const list = page.locator('page-order');
   await expect(list.getByRole('tab', { name: /待配车/ })).toContainText('45');
-  await list.locator('order-row').filter({ hasText: '配车' }).filter({ has: page.getByRole('button', { name: '配车' }) }).first().locator('.name').click();
+  await list.locator('order-row').filter({ has: page.getByRole('button', { name: '配车' }) }).first().locator('.name').click();
 
   const form = page.locator('page-order-details');
   await form.locator('textarea').fill('周末交车');
@@ -25,39 +46,74 @@ test('orders: from the list to the saved form, the agreement and its signature',
   await expect(agreement).toContainText('销售代表：林禾');
   await back(page);
 
+  await failNext('/assistant/api/v1/updateOrder', { body: { code: 409, msg: '该订单正在审核' } });
   await form.getByRole('button', { name: '保存' }).click();
-  await expect(page.getByText('是否配车？')).toBeVisible();
-  await page.getByRole('button', { name: '否' }).click();
+  await expect(page.getByText('该订单正在审核')).toBeVisible();
+  await expect(form.locator('textarea')).toHaveValue('周日交车');
+  await form.getByRole('button', { name: '保存' }).click();
+  await page.getByRole('alertdialog').filter({ hasText: '是否配车？' }).getByRole('button', { name: '否' }).click();
   await expect(form).toHaveCount(0);
 });
 
-test('a direct store: payment codes, and extras with their total', async ({ page, signIn }) => {
+test('a new order, read off an ID card, leads on to its car and is not created twice', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await openCustomer(page, '100006');
+  await page.getByRole('button', { name: '订单 新建订单' }).click();
+  const form = page.locator('page-create-order');
+  await form.getByRole('button', { name: '上传图片' }).click();
+  await page.getByRole('button', { name: '拍照' }).click();
+  await page.getByRole('button', { name: '身份证' }).last().click();
+  await page.getByRole('button', { name: '替换' }).click();
+  await expect(form.getByLabel('姓名')).toHaveValue('宁溪');
+  await expect(form.getByLabel('详细地址')).toHaveValue('溪桥路8号');
+  await expect(form.getByRole('button', { name: /居住省市县区/ })).toContainText('东屿省 青禾市 溪桥区');
+
+  await form.getByRole('button', { name: '分期' }).click();
+  await form.getByRole('button', { name: /购买用途/ }).click();
+  await pick(page, '家用');
+  await form.getByRole('button', { name: '线上支付' }).click();
+  await form.getByLabel('购车金额').pressSequentially('98000.5');
+  await form.getByRole('button', { name: /预计交车日期/ }).click();
+  await pick(page);
+  await form.getByRole('button', { name: '创建订单' }).dblclick();
+  await page.getByRole('alertdialog').filter({ hasText: '是否配车？' }).getByRole('button', { name: '是' }).click();
+  await expect(page.locator('page-not-open')).toBeVisible();
+  await back(page);
+  await expect(form).toHaveCount(0);
+  await back(page);
+  await openOrders(page);
+  await expect(page.locator('order-row').filter({ hasText: '宁溪' })).toContainText('98000.5');
+  await expect(page.locator('page-order').getByRole('tab', { name: /待配车/ })).toContainText('46');
+});
+
+test('a direct store: payment codes, and extras for an online order', async ({ page, signIn }) => {
   await signIn('consultant');
   await page.evaluate(() => {
-    const stores = JSON.parse(localStorage.getItem('storeList')!);
-    localStorage.setItem('storeSelectInfo', JSON.stringify(stores.find((s: { code: string }) => s.code === 'S02')));
+    const stores: { code: string }[] = JSON.parse(localStorage.getItem('storeList')!);
+    localStorage.setItem('storeSelectInfo', JSON.stringify(stores.find(({ code }) => code === 'S02')));
     localStorage.setItem('directStore', 'true');
-    localStorage.setItem('deliveryRange', '2');
   });
   await page.reload();
-  await page.waitForFunction(() => window.demoPhone);
-  await page.getByRole('button', { name: '办公' }).click();
-  await page.getByRole('button', { name: /订单任务/ }).click();
-  const list = page.locator('page-order');
-  await list.getByRole('button', { name: '支付' }).first().waitFor();
-  await list.locator('order-row').filter({ hasText: '总计' }).getByRole('button', { name: '支付' }).first().click();
+  await openOrders(page);
+  await page.getByRole('button', { name: '支付' }).first().click();
   await page.getByRole('button', { name: '付款码' }).click();
   await expect(page.getByAltText('付款码')).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).click();
-  await list.locator('order-row').filter({ hasText: '总计' }).locator('.name').nth(1).click();
-  const form = page.locator('page-order-details');
+  await back(page);
+
+  await openCustomer(page, '100042');
+  await page.getByRole('button', { name: '订单 新建订单' }).click();
+  await page.locator('page-online-order').getByRole('button', { name: '选择' }).first().click();
+  const form = page.locator('page-create-order');
   await form.getByRole('button', { name: '全款' }).click();
-  await form.getByRole('button', { name: '添加选装件' }).click();
-  await page.locator('extra-box').getByRole('button', { name: /名称/ }).click();
-  await page.waitForTimeout(800);
-  await page.getByRole('button', { name: '确认' }).last().click();
-  await page.waitForTimeout(500);
-  await page.locator('extra-box').getByRole('button', { name: '确定' }).click();
-  await page.waitForTimeout(500);
-  await expect(form.locator('order-extras')).toContainText('12019.7');
+  for (const [name, position] of [['脚垫', 1], ['行车记录仪', 0]] as const) {
+    await form.getByRole('button', { name: '添加选装件' }).click();
+    const box = page.locator('extra-box');
+    await box.getByRole('button', { name: /名称/ }).click();
+    await pick(page, name, position);
+    await box.getByRole('button', { name: '确定' }).click();
+    await expect(box).toHaveCount(0);
+  }
+  await expect(form.locator('order-extras')).toContainText('脚垫(全包围)');
+  await expect(form.locator('order-extras')).toContainText('选装价格合计718.7');
 });

@@ -21,11 +21,12 @@ import { FormRow } from './formRow';
     :host { display: block; }
     :host:not(:first-child) { border-top: 1px solid var(--line); }
     input:disabled { color: var(--text-faint); }
+    input::-webkit-inner-spin-button { display: none; }
   `,
   imports: [FormRow],
 })
 export class TextRow {
-  readonly value = input<string | null>();
+  readonly value = input<string | number | null>();
   readonly valueChange = output<string>();
   readonly label = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });

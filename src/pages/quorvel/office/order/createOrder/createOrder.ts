@@ -11,7 +11,7 @@ import { PageStack } from '#services/ways/pageStack';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
-import { createKind, isBuyerPhone, sentOrder } from '../orderForm/rules';
+import { isBuyerPhone, sentOrder } from '../orderForm/rules';
 
 interface CreateOrderParams {
   userInfo?: Partial<PotentialCustomerDetail>;
@@ -32,12 +32,12 @@ export class CreateOrderPage {
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
 
-  protected readonly form = new OrderForm(createKind);
+  protected readonly form = new OrderForm('newOrder');
   private created = false;
 
   constructor() {
     this.form.show(newOrder(this.stack.params, this.form.directStore));
-    this.form.loadChoices(this.form.record().modelName);
+    this.form.series.set(this.form.record().modelName);
   }
 
   ionViewWillEnter(): void {
@@ -46,7 +46,9 @@ export class CreateOrderPage {
 
   /** The order exists: its form has nothing more to do. */
   ionViewDidEnter(): void {
-    this.created && void this.stack.back();
+    if (this.created) {
+      void this.stack.closeAfter(0);
+    }
   }
 
   protected readonly createOrderFn = oneAtATime(async () => {

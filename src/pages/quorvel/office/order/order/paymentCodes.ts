@@ -1,6 +1,7 @@
 import { Component, inject, Injectable, input, signal } from '@angular/core';
 import { getPaymentQrCode, getPayView, type PaymentCodeBody } from '#api/orders';
 import { refuse } from '#api/shared/answers';
+import { Submit } from '#api/shared/submit';
 import { Dialogs } from '#components/dialogBox';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
@@ -12,11 +13,12 @@ type PayWay = PaymentCodeBody['payWay'];
 @Injectable({ providedIn: 'root' })
 export class PaymentCodes {
   private readonly dialogs = inject(Dialogs);
+  private readonly submit = inject(Submit);
 
   readonly open = oneAtATime(async (orderNo: string, stack: PageStack) => {
-    const answer = await getPayView(orderNo).catch(() => undefined);
-    if (answer && stack.onTop && !refuse(answer, 'error')) {
-      void this.dialogs.open(PaymentBox, { orderNo, amount: answer.data.awaitPayAmount });
+    const answer = await this.submit.send(getPayView(orderNo), { busy: '' });
+    if (answer && stack.onTop) {
+      await this.dialogs.open(PaymentBox, { orderNo, amount: answer.data?.awaitPayAmount });
     }
   });
 }
@@ -30,6 +32,8 @@ class PaymentBox {
   protected readonly tabs: { way: PayWay; label: string }[] = [{ way: 'WX', label: '微信' }, { way: 'ALIPAY', label: '支付宝' }];
   protected readonly payWay = signal<PayWay | undefined>(undefined);
   protected readonly codes = signal<Partial<Record<PayWay, string>>>({});
+  /** The codes that are on their way. */
+  private readonly asked = new Set<PayWay>();
   private readonly toast = inject(ToastService);
 
   /** The terminal's code shows once it is there, the others' place at once. */
@@ -38,13 +42,18 @@ class PaymentBox {
       this.payWay.set(payWay);
     }
     if (this.codes()[payWay] || (await this.load(payWay))) {
-      this.payWay.update(way => (payWay === 'POS' ? payWay : way));
+      this.payWay.update(way => way ?? payWay);
     }
   }
 
   private async load(payWay: PayWay): Promise<boolean> {
+    if (this.asked.has(payWay)) {
+      return false;
+    }
+    this.asked.add(payWay);
     const body: PaymentCodeBody = { payWay, posType: payWay === 'POS' ? '2' : '', orderNo: this.orderNo(), currentPayAmount: this.amount() };
     const answer = await getPaymentQrCode(body).catch(() => this.toast.error('网络异常'));
+    this.asked.delete(payWay);
     if (!answer || refuse(answer, 'error')) {
       return false;
     }

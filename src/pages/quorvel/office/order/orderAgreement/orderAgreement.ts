@@ -13,7 +13,7 @@ import { ToastService } from '#services/questions/toast';
 import { PageStack } from '#services/ways/pageStack';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
-import { agreementKind, isBuyerPhone } from '../orderForm/rules';
+import { isBuyerPhone } from '../orderForm/rules';
 
 interface OrderAgreementParams {
   /** The order form's own record. */
@@ -35,10 +35,10 @@ export class OrderAgreementPage {
   private readonly mask = inject(CodeMask);
   private readonly params: OrderAgreementParams = this.stack.params;
 
-  protected readonly form = new OrderForm(agreementKind);
+  protected readonly form = new OrderForm('agreement');
   protected readonly agreement = computed<OrderAgreement>(() => this.form.record());
   protected readonly signed = computed(() => sameCode(this.agreement().isSign, '1'));
-  private hasCode = false;
+  private saved = false;
 
   protected readonly loading = firstLoad(async () => {
     const { info = {}, model, modelName } = this.params;
@@ -53,7 +53,6 @@ export class OrderAgreementPage {
       this.form.show(answer.data ?? { orderNo: info.orderNo, deliveringDate: todayString(), model, modelName, province, city, county });
       answer.data && sessionStorage.setItem('orderAgreement', JSON.stringify(answer.data));
     }
-    this.form.loadChoices();
     return true;
   });
 
@@ -62,7 +61,7 @@ export class OrderAgreementPage {
   }
 
   ionViewWillLeave(): void {
-    this.stack.handBack({ from: this.hasCode ? 'needRefresh' : '' });
+    this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
   }
 
   protected readonly save = oneAtATime(async () => {
@@ -74,12 +73,9 @@ export class OrderAgreementPage {
       return;
     }
     const answer = await this.submit.send(saveOrderAgreement(this.agreement()));
-    const code = answer?.data?.base64;
-    if (code) {
-      this.hasCode = true;
-      if (this.stack.onTop && (await this.mask.show(code, '扫码打开小程序签字'))) {
-        await this.stack.back();
-      }
+    this.saved ||= !!answer;
+    if (answer && this.stack.onTop && (await this.mask.show(answer.data?.base64 ?? '', '扫码打开小程序签字'))) {
+      await this.stack.back();
     }
   });
 }

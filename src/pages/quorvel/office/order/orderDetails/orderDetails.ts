@@ -16,7 +16,7 @@ import { PaymentCodes } from '../order/paymentCodes';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
-import { detailsKind, isBuyerPhone, sentOrder, withEdits } from '../orderForm/rules';
+import { isBuyerPhone, sentOrder, withEdits } from '../orderForm/rules';
 
 interface OrderDetailsParams {
   item?: Pick<OrderListItem, 'orderNo'>;
@@ -40,7 +40,7 @@ export class OrderDetailsPage {
   protected readonly params: OrderDetailsParams = this.stack.params;
   private readonly orderNo = this.params.item?.orderNo ?? '';
 
-  protected readonly form = new OrderForm(detailsKind);
+  protected readonly form = new OrderForm('order');
   protected readonly tab = Number(this.params.tab ?? 0);
   protected readonly hasBar = !this.params.disabled && !this.params.deliveryTask && storedRole() !== 'sales_manager';
   protected readonly locked = this.tab > 0 || !this.hasBar;
@@ -50,29 +50,20 @@ export class OrderDetailsPage {
   /** As it was last loaded or saved. */
   private kept: OrderRecord = {};
   private saved = false;
+  /** The server has changed the order since it was loaded: its state, or what has been signed. */
+  private outdated = false;
 
   protected readonly loading = firstLoad(async () => {
-    const order = await this.load();
-    if (order) {
-      this.keep(order);
-      this.form.verify();
-    }
-    return !!order;
+    const answer = await this.request();
+    return !refuse(answer, 'error') && this.keep(answer.data);
   });
 
-  async ionViewWillEnter(): Promise<void> {
-    if (!this.loading.loaded()) {
-      return;
-    }
-    this.form.show({ ...this.form.record() }); // an agreement may have changed it
-    this.form.takeVehicle();
-    if (takeOnce(this.stack.params, 'from') === 'needRefresh') {
-      const order = await this.load().catch(() => undefined);
-      if (order) {
-        const edited = withEdits(order, this.kept, this.form.record());
-        this.keep(order);
-        this.form.show(edited);
-      }
+  ionViewWillEnter(): void {
+    if (this.loading.loaded()) {
+      this.form.redraw();
+      this.form.takeVehicle();
+      this.outdated ||= takeOnce(this.stack.params, 'from') === 'needRefresh';
+      void this.refresh();
     }
   }
 
@@ -81,17 +72,17 @@ export class OrderDetailsPage {
   }
 
   protected readonly save = oneAtATime(async () => {
-    const { record, region, directStore, complete } = this.form;
+    const { record, directStore, complete } = this.form;
     if (!isBuyerPhone(record().phone)) {
       this.toast.warn('请输入正确的手机号码');
       return;
     }
     const order = record();
-    const sent = sentOrder(order, directStore, region());
+    const sent = sentOrder(order, directStore);
     if (await this.submit.send((directStore ? updateOrderApp : updateOrder)(sent))) {
       this.kept = structuredClone(order);
       this.keepForm();
-      this.saved = true;
+      this.saved = this.outdated = true;
       this.toast.success('保存订单成功！');
       const { orderNo } = this;
       await leadOn(this.stack, !directStore && complete() ? { fromOrderDetails: true, item: { orderNo } } : undefined);
@@ -105,12 +96,12 @@ export class OrderDetailsPage {
   }
 
   /** The agreement gets the form's own record: what it changes there shows here. */
-  protected toWrite(): void {
-    if (this.form.verify()) {
+  protected readonly toWrite = oneAtATime(async () => {
+    if ((await this.refresh()) && this.form.verify()) {
       const info = this.form.record();
-      void this.stack.push('OrderAgreementPage', { info, model: info.model, modelName: info.modelName });
+      await this.stack.push('OrderAgreementPage', { info, model: info.model, modelName: info.modelName });
     }
-  }
+  });
 
   protected toPurchaseContract(): void {
     if (this.tab) {
@@ -118,18 +109,31 @@ export class OrderDetailsPage {
     }
   }
 
-  private async load(): Promise<OrderRecord | undefined> {
-    const answer = await (this.form.directStore ? getOrderInfoApp : getOrderInfo)(this.orderNo);
-    if (refuse(answer, 'error') || !answer.data) {
-      return undefined;
-    }
-    return { ...answer.data, deliveringDate: serverTimeToLocal(answer.data.deliveringDate).split(' ')[0] };
+  private request() {
+    return (this.form.directStore ? getOrderInfoApp : getOrderInfo)(this.orderNo);
   }
 
-  private keep(order: OrderRecord): void {
-    this.kept = structuredClone(order);
+  /** Whether the order is as the server has it; a record from before an agreement would be drawn up as another one. */
+  private async refresh(): Promise<boolean> {
+    const answer = this.outdated ? await this.submit.send(this.request()) : undefined;
+    if (answer && this.keep(answer.data)) {
+      this.outdated = false;
+    }
+    return !this.outdated;
+  }
+
+  /** Shows a record that was served, under what the user has changed in an earlier one. */
+  private keep(served: OrderRecord | null | undefined): boolean {
+    if (!served) {
+      return false;
+    }
+    const order = { ...served, deliveringDate: serverTimeToLocal(served.deliveringDate).split(' ')[0] };
+    const edited = withEdits(order, this.kept, this.form.record());
     this.form.show(order);
     this.keepForm();
-    this.form.loadChoices(order.seriseCode);
+    this.kept = structuredClone(order);
+    this.form.show(edited);
+    this.form.series.update(series => series ?? order.seriseCode);
+    return true;
   }
 }

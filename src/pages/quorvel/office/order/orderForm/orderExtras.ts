@@ -27,13 +27,13 @@ export class OrderExtras {
   protected readonly add = oneAtATime(async (list: ExtraList) => {
     const extra = await this.dialogs.open<Extra>(ExtraBox, { list, form: this.form() });
     if (extra) {
-      this.form().setExtras(list.field, [...(this.form().record()[list.field] ?? []), extra]);
+      this.form().change({ [list.field]: [...(this.form().record()[list.field] ?? []), extra] });
     }
   });
 
   protected remove({ field }: ExtraList, position: number): void {
     const extras: Extra[] = this.form().record()[field] ?? [];
-    this.form().setExtras(field, extras.filter((_, place) => place !== position));
+    this.form().change({ [field]: extras.filter((_, place) => place !== position) });
   }
 
   protected readonly addSpecial = oneAtATime(async () => {

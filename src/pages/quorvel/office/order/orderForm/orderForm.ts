@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, effect, inject, signal } from '@angular/core';
 import { getRegionByAddress, getVehicleColors, recognizeExitEntryPermit, recognizeIdCard } from '#api/lookups';
 import { getActivityOffers, getPaymentOptional, getServicePackage, type OrderRecord } from '#api/orders';
 import { figure } from '#api/shared/figure';
@@ -11,7 +11,7 @@ import { pickDate, pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
 import type { CarInfo } from '#services/ways/filter';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
-import { type Extra, type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
+import { type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
 
 /** What is read off a certificate. */
 interface Papers {
@@ -28,29 +28,31 @@ export class OrderForm {
   readonly region = signal('');
   readonly directStore = localStorage.getItem('directStore') === 'true';
   readonly franchiseStore = localStorage.getItem('franchiseStore') === 'true';
+  /** Of the vehicle's series are the services that a direct store offers; where it isn't known, the model's name takes its place. */
+  readonly series = signal<string | undefined>(undefined);
   readonly colors = figure(getVehicleColors);
-  private readonly optional = figure(getPaymentOptional);
-  private readonly offers = figure(getActivityOffers);
-  private readonly services = figure(getServicePackage);
-  readonly extras = { optionalList: this.optional, activityOffersList: this.offers, servicePackageList: this.services };
+  readonly extras = {
+    optionalList: figure(getPaymentOptional), activityOffersList: figure(getActivityOffers), servicePackageList: figure(getServicePackage),
+  };
 
   private readonly stack = inject(PageStack);
   private readonly toast = inject(ToastService);
   readonly kind: FormKind;
+  readonly isAgreement: boolean;
   /** The order form's own record, which an agreement that starts from it changes as well. */
   private shared?: OrderRecord;
 
   /** All but the region's names. */
   private readonly isNearlyComplete = computed(() => {
     const order = this.record();
-    return this.kind.takesRealRegion
-      ? hasRequired(order, this.kind.required) && !!this.region().trim()
-      : hasRequired(order, this.kind.required) && (!isPaidOffline(order) || !!order.paymentIcons);
+    return hasRequired(order, this.kind, this.directStore) && (this.isAgreement || !!this.region());
   });
   readonly complete = computed(() => this.isNearlyComplete() && hasRegion(this.record()));
 
   constructor(kind: FormKind) {
     this.kind = kind;
+    this.isAgreement = kind === 'agreement';
+    this.followVehicle();
   }
 
   /** Shows a record; one that is `shared` changes along with the form. */
@@ -58,6 +60,12 @@ export class OrderForm {
     this.shared = shared;
     this.record.set(order);
     this.region.set(regionText(order));
+  }
+
+  /** Shows what an agreement has changed in the record itself. */
+  redraw(): void {
+    this.change({});
+    this.region.update(shown => regionText(this.record()) || shown);
   }
 
   change(values: OrderRecord): void {
@@ -72,22 +80,31 @@ export class OrderForm {
   }
 
   verify(): boolean {
-    if (this.kind.takesRealRegion && this.isNearlyComplete() && !hasRegion(this.record())) {
+    if (!this.isAgreement && this.isNearlyComplete() && !hasRegion(this.record())) {
       this.toast.warn('请选择居住省市县区');
     }
     return this.complete();
   }
 
-  /** What can be had with the model; the services go by the series, or, where that isn't known, by the model's name. */
-  loadChoices(series?: string): void {
-    const { model, modelName, dealerCode = '' } = this.record();
-    if (model) {
-      void this.colors.load(model);
-    }
-    if (this.directStore && this.kind.takesRealRegion) {
-      modelName && void this.optional.load(dealerCode, modelName);
-      modelName && void this.offers.load(dealerCode, modelName);
-      series && void this.services.load(dealerCode, series);
+  /** Asks what can be had with the vehicle, whenever that has changed. */
+  private followVehicle(): void {
+    const store = computed(() => this.record().dealerCode ?? '');
+    const follow = (value: () => string | undefined, load: (value: string) => void) => {
+      const current = computed(value);
+      effect(() => {
+        if (current()) {
+          load(current()!);
+        }
+      });
+    };
+    follow(() => this.record().model?.toString(), model => void this.colors.load(model));
+    if (this.directStore && !this.isAgreement) {
+      const { optionalList, activityOffersList, servicePackageList } = this.extras;
+      follow(() => this.record().modelName, model => {
+        void optionalList.load(store(), model);
+        void activityOffersList.load(store(), model);
+      });
+      follow(this.series, series => void servicePackageList.load(store(), series));
     }
   }
 
@@ -96,7 +113,7 @@ export class OrderForm {
     const car = takeOnce<CarInfo>(this.stack.params, 'carInfo');
     if (car?.model) {
       this.set({ model: car.model, modelName: car.modelName || this.record().modelName, color: '' });
-      this.loadChoices(car.seriesCode);
+      this.series.update(series => car.seriesCode || series);
     }
   }
 
@@ -108,7 +125,7 @@ export class OrderForm {
     const type = await this.pick('certificateTypeList', 'ctCode');
     if (type) {
       const emptied = { identity: '', address: '', positivePicture: '', negativePicture: '' };
-      this.set({ ctCode: type.id, ...(this.kind.typeEmptiesPapers && emptied) });
+      this.set({ ctCode: type.id, ...(this.kind !== 'newOrder' && emptied) });
     }
   }
 
@@ -116,7 +133,7 @@ export class OrderForm {
     const colors = this.colors() ?? [];
     const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.record().color));
     if (chosen) {
-      this.set({ color: chosen.color, ...(this.kind.takesColorId && { colorId: chosen.colorId }) });
+      this.set({ color: chosen.color, ...(!this.isAgreement && { colorId: chosen.colorId }) });
     }
   }
 
@@ -136,11 +153,12 @@ export class OrderForm {
   }
 
   setChannel(subsPay: string): void {
-    this.set({ subsPay, ...(this.kind.onlineDropsProof && !isPaidOffline({ subsPay }) && { paymentIcons: '' }) });
+    this.set({ subsPay, ...(!this.isAgreement && !isPaidOffline({ subsPay }) && { paymentIcons: '' }) });
   }
 
   setRegion(names: RegionNames): void {
-    this.region.set(Object.values(names).join(' '));
+    const { province, city, county } = names;
+    this.region.set([province, city, county].join(' ').trim());
     this.set({ ...names });
   }
 
@@ -155,7 +173,7 @@ export class OrderForm {
       return;
     }
     const { number: identity, address } = papers;
-    this.set({ identity, address, ...(this.kind.takesBirthday && { cusBirthday: birthdayFromIdNumber(identity) }) });
+    this.set({ identity, address, ...(this.kind === 'newOrder' && { cusBirthday: birthdayFromIdNumber(identity) }) });
     if (identity) {
       void this.takePerson(papers);
     }
@@ -165,12 +183,12 @@ export class OrderForm {
   };
 
   private async takePerson({ name, sex }: Papers): Promise<void> {
-    if (this.kind.takesGender) {
+    if (!this.isAgreement) {
       this.change({ gender: sex === '男' ? '10021001' : '10021002' });
     }
     const current = this.record().cusName?.trim();
     const isPermit = sameCode(this.record().ctCode, '20051006');
-    if (isPermit || !this.kind.asksForName) {
+    if (isPermit || this.isAgreement) {
       this.set({ cusName: name });
     } else if (current && current !== name && (await ask('身份证识别出的姓名与当前姓名不一致，是否替换？', { yes: '替换' }))) {
       this.set({ cusName: name });
@@ -189,18 +207,13 @@ export class OrderForm {
     const { provRegionName: province, cityRegionName: city, areaRegionName: county } = region;
     const names = { province: province ?? '', city: city ?? '', county: county ?? '' };
     const real = { realProvince: names.province, realCity: names.city, realCounty: names.county };
-    this.change({ address: answer?.data.tmpAddress ?? '', ...(this.kind.takesRealRegion && real) });
+    this.change({ address: answer?.data.tmpAddress ?? '', ...(!this.isAgreement && real) });
     this.setRegion(names);
   }
 
   private pick(list: keyof typeof orderDictionaries, field: keyof OrderRecord) {
     const entries = orderDictionaries[list];
     return pickOne(entries, ({ value }) => value, entries.find(({ id }) => sameCode(this.record()[field] as string, id)));
-  }
-
-  /** Adds or removes extras. */
-  setExtras(field: keyof typeof this.extras, extras: Extra[]): void {
-    this.change({ [field]: extras });
   }
 }
 

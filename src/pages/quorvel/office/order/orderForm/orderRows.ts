@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import type { Amount } from '#api/orders';
+import type { Amount, OrderRecord } from '#api/orders';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
@@ -21,7 +21,7 @@ import { isPaidInFull, isPaidOffline } from './rules';
     section { margin-bottom: var(--gap); }
     figure { margin: 0; text-align: center; color: var(--text-soft); font-size: var(--size-small); }
     figure img { display: block; width: 9.6rem; height: 6.4rem; object-fit: contain; }
-    picture-slot { margin: 0 auto; }
+    figure picture-slot { width: 9.6rem; height: 6.4rem; }
   `,
   imports: [ChoiceChips, FormRow, OrderExtras, PickRow, PictureSlot, RegionRow, TextRow],
 })
@@ -35,31 +35,21 @@ export class OrderRows {
   protected readonly yesNo = options(['1', '是'], ['0', '否']);
   protected readonly isPaidInFull = isPaidInFull;
   protected readonly isPaidOffline = isPaidOffline;
+  protected readonly hasDeposit = ({ isDownPayment }: OrderRecord) => sameCode(isDownPayment, '1');
 
+  private readonly hasIdCard = computed(() => sameCode(this.form().record().ctCode, '20051000'));
   /** In an agreement an ID card's number comes from its picture alone. */
-  protected readonly isReadOff = computed(() => !this.form().kind.takesRealRegion && sameCode(this.form().record().ctCode, '20051000'));
+  protected readonly isReadOff = computed(() => this.form().isAgreement && this.hasIdCard());
+  protected readonly numberHint = computed(() => (this.form().kind === 'newOrder' && !this.hasIdCard() ? '添加' : '必填'));
 
-  protected readonly amounts = computed(() => {
-    const { kind, directStore, franchiseStore, record } = this.form();
-    const isOrder = kind.takesRealRegion;
-    const isDirect = isOrder && directStore;
-    return [
-      ...(!isDirect || sameCode(record().isDownPayment, '1')
-        ? [{ field: 'subscription' as const, label: '订金金额', hint: '添加', required: true, fixed: isDirect }] : []),
-      { field: 'buyTotal' as const, label: '购车金额', hint: '添加', required: true, fixed: isOrder && franchiseStore },
-      { field: 'mgPrice' as const, label: '厂家指导价', hint: '自动录入', required: false, fixed: false },
-    ];
-  });
+  /** Agreements are the same in all stores. */
+  protected readonly isDirect = computed(() => this.form().directStore && !this.form().isAgreement);
 
   protected hint(text: string): string {
     return this.bare() ? '' : text;
   }
 
-  protected setAmount(field: 'subscription' | 'buyTotal' | 'mgPrice', amount?: string): void {
-    this.form().set({ [field]: amount || null });
-  }
-
-  protected textOf(amount: Amount | undefined): string {
-    return String(amount ?? '');
+  protected amountOf(text = ''): Amount {
+    return text ? Number(text) : null;
   }
 }

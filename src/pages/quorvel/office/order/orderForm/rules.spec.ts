@@ -1,16 +1,23 @@
 import type { OrderRecord } from '#api/orders';
-import { createKind, detailsKind, extraLists, hasRequired, sentOrder, totalOf, withEdits } from './rules';
+import { extraLists, type FormKind, hasRequired, sentOrder, totalOf, withEdits } from './rules';
 
 const order: OrderRecord = {
   ctCode: 20051000, identity: '1', positivePicture: 'a', address: 'b', model: '3', payMode: '20121001', vehicleUse: '15111002',
   subsPay: '14101001', buyTotal: 0, deliveringDate: '2027-01-01',
 };
 
-it('a price of 0 is a price, while "undefined" and null are nothing', () => {
-  expect(hasRequired(order, detailsKind.required)).toBe(true);
-  expect(hasRequired(order, createKind.required)).toBe(false);
-  expect(hasRequired({ ...order, identity: 'undefined' }, detailsKind.required)).toBe(false);
-  expect(hasRequired({ ...order, buyTotal: null }, detailsKind.required)).toBe(false);
+it.each<[string, OrderRecord, FormKind, boolean, boolean]>([
+  ['with a price of 0', {}, 'order', false, true],
+  ['with an amount that was cleared', { buyTotal: null }, 'order', false, false],
+  ['with a number that was never there', { identity: 'undefined' }, 'order', false, false],
+  ['of a direct store, no word of a deposit', {}, 'order', true, false],
+  ['of a direct store, without a deposit', { isDownPayment: '0' }, 'order', true, true],
+  ['new, without a name', { phone: '13800000000', resource: '其他' }, 'newOrder', true, false],
+  ['new', { cusName: '林禾', phone: '13800000000', resource: '其他' }, 'newOrder', true, true],
+  ['agreed, without the proof of a payment', { subscription: 0, subsPay: 14101002 }, 'agreement', false, false],
+  ['agreed', { subscription: 0 }, 'agreement', true, true],
+])('an order %s', (_, change, kind, directStore, expected) => {
+  expect(hasRequired({ ...order, ...change }, kind, directStore)).toBe(expected);
 });
 
 it('totals are exact to the cent', () => {

@@ -1,41 +1,24 @@
 import type { ActivityOfferItem, OptionalItem, OrderRecord, ServicePackageItem } from '#api/orders';
 import { sameCode } from '#services/codeDictionaries';
 
-/** In what the forms of an order differ. */
-export interface FormKind {
-  /** Another type of certificate empties what was read off the old one. */
-  typeEmptiesPapers: boolean;
-  /** A name that differs from the recognised one is replaced only if the user wants it. */
-  asksForName: boolean;
-  takesGender: boolean;
-  takesBirthday: boolean;
-  /** Also keeps the region found for the certificate's address. */
-  takesRealRegion: boolean;
-  /** Paying online drops the proof of an offline payment. */
-  onlineDropsProof: boolean;
-  takesColorId: boolean;
-  required: (keyof OrderRecord)[];
-}
+/** The form of an order, that of a new one, and the agreement that goes with it. */
+export type FormKind = 'order' | 'newOrder' | 'agreement';
 
-const papers: (keyof OrderRecord)[] = ['ctCode', 'identity', 'positivePicture', 'address'];
-const purchase: (keyof OrderRecord)[] = ['model', 'payMode', 'vehicleUse', 'subsPay', 'buyTotal', 'deliveringDate'];
-
-export const detailsKind: FormKind = {
-  typeEmptiesPapers: true, asksForName: true, takesGender: true, takesBirthday: false, takesRealRegion: true, onlineDropsProof: true,
-  takesColorId: true, required: [...papers, ...purchase],
-};
-export const createKind: FormKind = {
-  ...detailsKind, typeEmptiesPapers: false, takesBirthday: true, required: ['cusName', 'phone', 'resource', ...papers, ...purchase],
-};
-export const agreementKind: FormKind = {
-  typeEmptiesPapers: true, asksForName: false, takesGender: false, takesBirthday: false, takesRealRegion: false, onlineDropsProof: false,
-  takesColorId: false, required: [...papers, 'province', 'city', 'county', ...purchase, 'subscription'],
-};
+const required: (keyof OrderRecord)[] = [
+  'ctCode', 'identity', 'positivePicture', 'address', 'model', 'payMode', 'vehicleUse', 'subsPay', 'buyTotal', 'deliveringDate',
+];
 
 const isFilled = (value: unknown) => value !== undefined && value !== null && value !== '' && value !== 'undefined';
 
 /** Whether a form tells all that it must, its region aside. */
-export const hasRequired = (order: OrderRecord, required: (keyof OrderRecord)[]) => required.every(field => isFilled(order[field]));
+export function hasRequired(order: OrderRecord, kind: FormKind, directStore: boolean): boolean {
+  const besides: Record<FormKind, (keyof OrderRecord)[]> = {
+    order: directStore ? ['isDownPayment'] : [],
+    newOrder: ['cusName', 'phone', 'resource'],
+    agreement: isPaidOffline(order) ? ['subscription', 'paymentIcons'] : ['subscription'],
+  };
+  return [...required, ...besides[kind]].every(field => isFilled(order[field]));
+}
 
 export const hasRegion = ({ province, city, county }: OrderRecord) => !!(province && city && county);
 
@@ -45,12 +28,10 @@ export const isPaidOffline = ({ subsPay }: OrderRecord) => sameCode(subsPay, '14
 export const isBuyerPhone = (phone: string | null | undefined) => /^1[3-9]\d{9}$/.test(phone ?? '');
 
 /** A copy to send: extras go only with orders of direct stores that are paid in full. */
-export function sentOrder(order: OrderRecord, directStore: boolean, region = ''): OrderRecord {
-  const [province, city, county] = region.split(' ');
+export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord {
   return {
     ...order,
     resource: order.resource || '其他',
-    province: order.province || province, city: order.city || city, county: order.county || county,
     ...(directStore && !isPaidInFull(order) && { optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: 0 }),
   };
 }
