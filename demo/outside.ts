@@ -1,13 +1,16 @@
+import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Hono } from 'hono';
-import { readBody } from './api.ts';
+import { readBody, textsOf } from './api.ts';
+import { now } from './clock.ts';
 import { filesOf } from './files.ts';
 import { keepPicture, readPicture } from './pictures.ts';
+import type { Person } from './records.ts';
 import { melody } from './sounds.ts';
 import type { World } from './world.ts';
 
 /** What belongs to others in real life: the web pages that the app opens, the call service, the lead sounds. */
-export function outsideRoutes(world: World): Hono {
+export function outsideRoutes(world: World, userOf: (token?: string) => Person | undefined): Hono {
   const routes = new Hono();
   const pages = join(import.meta.dirname, 'pages');
 
@@ -31,6 +34,23 @@ export function outsideRoutes(world: World): Hono {
   routes.get('/partner-test/*', filesOf(join(pages, 'partner'), '/partner-test'));
   routes.get('/community/*', filesOf(join(pages, 'community'), '/community'));
   routes.get('/community-test/*', filesOf(join(pages, 'community'), '/community-test'));
+
+  for (const site of ['/coupons', '/coupons-test']) {
+    routes.get(`${site}/couponCancellation`, async c => c.html(await readFile(join(pages, 'coupon.html'), 'utf8')));
+    routes.post(`${site}/redeem`, async c => {
+      const { wtoken, code } = textsOf(await readBody(c.req.raw));
+      const coupon = world.coupons.find(entry => entry.code === code);
+      if (!userOf(wtoken)) {
+        return c.json({ told: '登录已失效，请从桐桐助手重新进入' });
+      }
+      if (!coupon) {
+        return c.json({ told: '没有找到这张优惠券' });
+      }
+      const told = coupon.redeemedAt ? `已于${coupon.redeemedAt}核销过` : '核销成功';
+      coupon.redeemedAt ??= now();
+      return c.json({ told, coupon });
+    });
+  }
 
   routes.get('/sip/dov_edure/api/Extension/extens-get', c => {
     const { salecode = '', key } = c.req.query();

@@ -66,7 +66,8 @@ export function createPhones(world: World) {
   routes.get('/codes', c => {
     const vins = (lock: number, name: string) =>
       world.cars.filter(car => car.store === 'S01' && car.lock === lock).slice(0, 3).map(({ vin }) => ({ name, text: vin }));
-    return c.json([...vins(30081001, '在途车辆'), ...vins(30081002, '在库车辆')]);
+    const coupons = world.coupons.filter(({ redeemedAt }) => !redeemedAt).map(({ code }) => ({ name: '优惠券', text: code }));
+    return c.json([...vins(30081001, '在途车辆'), ...vins(30081002, '在库车辆'), ...coupons]);
   });
 
   routes.post('/chat/:call', async c => {

@@ -36,7 +36,7 @@ export function pictureRoutes(world: World): Hono {
   draw('/face/:file', id => face(id, whose(id)?.woman ?? id % 2 === 0));
   draw('/course/:file', course);
   draw('/signature/:file', () => signature);
-  routes.get('/code.svg', c => c.body(renderSVG(c.req.query('text') ?? ''), 200, { 'Content-Type': 'image/svg+xml' }));
+  routes.get('/code.svg', c => c.body(renderSVG(c.req.query('text') ?? '').replace('<svg', '<svg width="600" height="600"'), 200, { 'Content-Type': 'image/svg+xml' }));
   routes.get('/:name', c => {
     const picture = world.uploads.get(c.req.param('name'));
     const type = c.req.param('name').endsWith('.m4a') ? 'audio/mp4' : 'image/jpeg';

@@ -446,3 +446,60 @@ export interface Filing {
   remark?: string;
   at: string;
 }
+
+/** Something that users often ask the makers of the app. */
+export interface FrequentQuestion {
+  id: string;
+  question: string;
+  answer: string;
+  pictures?: string[];
+}
+
+/** What a member of staff has written to them. */
+export interface Question {
+  id: string;
+  by: number;
+  type: string;
+  text: string;
+  pictures: string[];
+  at: string;
+  replies: { text: string; at: string; pictures?: string[] }[];
+}
+
+/** A change of the app that came of it. */
+export interface Optimisation {
+  text: string;
+  dealer?: string;
+}
+
+/** Somebody who has added a consultant in the enterprise chat. */
+export interface ChatFriend {
+  id: string;
+  owner: number;
+  name: string;
+  phone: string;
+  woman: boolean;
+  picture: string;
+  /** The customer to whom the friend is bound. */
+  bound?: string;
+  /** The app's back end knows of the friend. */
+  fetched: boolean;
+}
+
+export interface Coupon {
+  code: string;
+  title: string;
+  worth: string;
+  customer: string;
+  redeemedAt?: string;
+}
+
+/** What staff have to do with the makers of the app and with the enterprise chat, and what they redeem. */
+export interface StaffRecords {
+  frequentQuestions: FrequentQuestion[];
+  /** The newest first. */
+  questions: Question[];
+  optimisations: Optimisation[];
+  friends: ChatFriend[];
+  coupons: Coupon[];
+}

@@ -19,6 +19,7 @@ import { insight } from './routes/insight.ts';
 import { invitations } from './routes/invitations.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
+import { my } from './routes/my.ts';
 import { orders } from './routes/orders.ts';
 import { performance } from './routes/performance.ts';
 import { profiles } from './routes/profiles.ts';
@@ -65,6 +66,7 @@ const areas = [
   collisions,
   invitations,
   care,
+  my,
 ];
 
 /** Serves the built app with a demo world of its own. */
@@ -87,7 +89,7 @@ export async function startServer({ port = 0, mode = 'uat', app = join(here, '..
   site.route('/sso', signOn.routes);
   site.route('/assistant', api);
   site.route('/pictures', pictureRoutes(world));
-  site.route('/', outsideRoutes(world));
+  site.route('/', outsideRoutes(world, signOn.userOf));
   site.get('/frame/*', filesOf(join(here, 'frame'), '/frame'));
   site.get('*', filesOf(app, '', page =>
     page.replace('<html', `<html data-mode="${mode}"`).replace('<head>', '<head><script src="/frame/start.js"></script>')));

@@ -1,10 +1,11 @@
 import type {
   CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, Face, Feedback, FleetCar, FollowUp, Inspection, Invitation, Lead,
-  Message, Model, Order, Person, Reception, Sale, ShopOrder, Store, TestDrive, WallEntry, WorkOrder,
+  Message, Model, Order, Person, Reception, Sale, ShopOrder, StaffRecords, Store, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { careTasks } from './seed/care.ts';
 import { collisions, customers, invitations, leads, receptions } from './seed/customers.ts';
 import { chatRecords, followUps } from './seed/history.ts';
+import { staffRecords } from './seed/my.ts';
 import { shopOrders } from './seed/orders.ts';
 import { dealers, people, stores } from './seed/people.ts';
 import { faces } from './seed/receptions.ts';
@@ -16,7 +17,7 @@ import type { Filing, Transfer } from './records.ts';
 import { allocations, filings, moves } from './seed/transfers.ts';
 
 /** Everything that the demo back end knows. Each server has one of its own, which ends with it. */
-export interface World {
+export interface World extends StaffRecords {
   appVersion: { latest: string; force: boolean };
   allocations: Transfer[];
   moves: Transfer[];
@@ -61,6 +62,7 @@ export function createWorld(): World {
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
     fleet, orders, shopOrders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
+    ...staffRecords,
     onlineShares: {},
     uploads: new Map(),
   });

@@ -18,9 +18,9 @@ export const getDealerMenus = (
 export const getDirectStoreConfig = (dealerCode: string) =>
   get<string | boolean>(path`api/v1/dealer/config/${dealerCode}`, { configName: 'directStore' });
 
-/** Whether the selected store washes leads nationwide. */
-export const getNationalClueCleanConfig = () =>
-  get<string | boolean>(path`api/v1/dealer/config/${storedStore()?.code}`, { configName: 'enableNationalClueClean' });
+/** Whether the store, the selected one unless told otherwise, washes leads nationwide. */
+export const getNationalClueCleanConfig = (dealerCode = storedStore()?.code) =>
+  get<string | boolean>(path`api/v1/dealer/config/${dealerCode}`, { configName: 'enableNationalClueClean' });
 
 export const getDeliveryRange = (dealerCode: string) => get<Code>('api/v1/getAllocation', { dealerCode });
 

@@ -2,8 +2,10 @@ import { inject } from '@angular/core';
 import { phone } from '#platform/phone';
 import { LocationService } from '#services/location';
 import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
+import { latest } from './shared/answers';
 import type { ApiResponse } from './shared/client';
-import { getDealerMenus, getUserInfo } from './identity';
+import type { Code } from './shared/records';
+import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from './identity';
 
 /** Where the phone is and which one it is, as the menu record is asked for. A page makes its own, as a field. */
 export class Whereabouts {
@@ -23,36 +25,84 @@ export class Whereabouts {
   }
 }
 
-interface MenuRefresh {
-  /** Goes over to this store with the answer. */
-  store?: StoreEntry;
-  /** Leaves the stored kind of store as it is. */
-  menuOnly?: boolean;
-}
-
 /**
- * Fetches what the user may see in the store, and keeps it when the answer is good. What else an answer leads to
- * is the caller's; without any answer the promise is rejected.
+ * Fetches what the user may see in the store, and keeps it when the answer is good; `menuOnly` leaves the stored kind of
+ * store as it is. What else an answer leads to is the caller's; without any answer the promise is rejected.
  */
-export async function refreshMenu(here: Whereabouts, { store, menuOnly }: MenuRefresh = {}): Promise<ApiResponse<SessionMenu>> {
+export async function refreshMenu(here: Whereabouts, { menuOnly = false } = {}): Promise<ApiResponse<SessionMenu>> {
   const current = sameUser();
-  const code = (store ?? storedStore())?.code ?? '';
+  const code = storedStore()?.code ?? '';
   const answer = await getDealerMenus(code, here.latitude, here.longitude, here.udid);
   if (Number(answer.code) === 200 && !answer.data) {
     throw new Error('no menu');
   }
-  if (Number(answer.code) === 200 && current() && (store || code === (storedStore()?.code ?? ''))) {
-    if (store) {
-      localStorage.setItem('storeSelectInfo', JSON.stringify(store));
-    }
-    localStorage.setItem('menu', JSON.stringify(answer.data));
-    const configs = answer.data?.dealerConfigs;
-    if (configs?.length && !menuOnly) {
-      const franchise = configs.find(config => config.configName === 'franchiseStore');
-      localStorage.setItem('franchiseStore', franchise?.configValue ?? 'false');
-    }
+  if (Number(answer.code) === 200 && current() && code === (storedStore()?.code ?? '')) {
+    keepMenu(answer.data, menuOnly || !answer.data.dealerConfigs?.length);
   }
   return answer;
+}
+
+function keepMenu(menu: SessionMenu, menuOnly = false): void {
+  localStorage.setItem('menu', JSON.stringify(menu));
+  if (!menuOnly) {
+    const franchise = menu.dealerConfigs?.find(config => config.configName === 'franchiseStore');
+    localStorage.setItem('franchiseStore', franchise?.configValue ?? 'false');
+  }
+}
+
+/** How a store works, by the names under which the session keeps it. */
+type StoreSettings = Record<'directStore' | 'deliveryRange' | 'enableNationalClueClean', Code | boolean | null | undefined>;
+
+/**
+ * Fetches by what orders, hand-overs and leads go in a store; answers a refusal where there is one. Whether leads are washed
+ * nationwide may stay unknown. A sign-on `byFace` does with the kind of store.
+ */
+export async function getStoreSettings(code: string, byFace = false): Promise<ApiResponse<StoreSettings>> {
+  const [direct, range, nationwide] = await Promise.all([
+    getDirectStoreConfig(code),
+    byFace ? undefined : getDeliveryRange(code),
+    byFace ? undefined : getNationalClueCleanConfig(code).catch(() => undefined),
+  ]);
+  const refusal = [direct, range].find(answer => answer && Number(answer.code) !== 200);
+  const enableNationalClueClean = Number(nationwide?.code) === 200 ? nationwide?.data || undefined : undefined;
+  return { ...(refusal ?? direct), data: { directStore: direct.data || false, deliveryRange: range?.data, enableNationalClueClean } };
+}
+
+export function keepStoreSettings(settings: StoreSettings): void {
+  for (const [name, value] of Object.entries(settings)) {
+    if (value === undefined) {
+      localStorage.removeItem(name);
+    } else {
+      localStorage.setItem(name, String(value));
+    }
+  }
+}
+
+const askStore = latest((code: string, { latitude, longitude, udid }: Whereabouts) =>
+  Promise.all([getDealerMenus(code, latitude, longitude, udid), getStoreSettings(code)]));
+
+/**
+ * Goes over to another store: with all that the pages read of it or, where anything of it is refused or fails, not at all.
+ * Only the newest call counts; one that it has overtaken answers nothing.
+ */
+export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<ApiResponse | undefined> {
+  const current = sameUser();
+  const answers = await askStore(store.code, here);
+  if (!answers || !current()) {
+    return undefined;
+  }
+  const [menu, settings] = answers;
+  const refusal = answers.find(({ code }) => Number(code) !== 200);
+  if (refusal) {
+    return refusal;
+  }
+  if (!menu.data) {
+    throw new Error('no menu');
+  }
+  localStorage.setItem('storeSelectInfo', JSON.stringify(store));
+  keepMenu(menu.data);
+  keepStoreSettings(settings.data);
+  return menu;
 }
 
 /** Fetches the user's own record, and keeps it when the answer is good. */

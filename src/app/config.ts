@@ -45,6 +45,8 @@ export const appConfig = {
   androidttbId: 'com.nimbo.redezaroreze',
   downloadPage: deployment.downloadPage,
   communityHost: deployment.mode === 'prod' ? deployment.communityHost.prod : deployment.communityHost.test,
+  couponPage: deployment.mode === 'prod' ? deployment.couponPage.prod : deployment.couponPage.test,
+  operationGuide: deployment.operationGuide,
   insurancePartner: deployment.mode === 'prod' ? deployment.insurancePartner.prod : deployment.insurancePartner.test,
   leadSounds: deployment.leadSounds,
   academyEntryCourseId: deployment.academyEntryCourseId,

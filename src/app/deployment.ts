@@ -44,6 +44,9 @@ export const deployment = {
   /** The course at which the training academy's app opens on iOS. */
   academyEntryCourseId: '3f6c1d7e-52b8-4a90-9e1d-7c04b8a6f215',
   communityHost: { prod: `${root}community/`, test: `${root}community-test/` },
+  /** Where a store redeems customers' coupons. */
+  couponPage: { prod: `${root}coupons/couponCancellation`, test: `${root}coupons-test/couponCancellation` },
+  operationGuide: `${root}pages/guide.html`,
   insurancePartner: { prod: `${root}partner/`, test: `${root}partner-test/` },
   leadSounds: { factory: `${root}sounds/factory-lead.mp3`, selfBuilt: `${root}sounds/self-built-lead.mp3` },
 };

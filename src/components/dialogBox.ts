@@ -6,9 +6,9 @@ import { ModalController } from '@ionic/angular';
 export class Dialogs {
   private readonly modals = inject(ModalController);
 
-  /** Answers what the component dismisses the dialog with; nothing when the user cancels. */
-  async open<T>(component: Type<unknown>, componentProps: object): Promise<T | undefined> {
-    const box = await this.modals.create({ component, componentProps: { ...componentProps }, cssClass: 'dialog', backdropDismiss: false });
+  /** Answers what the component dismisses the dialog with; nothing when the user cancels, or taps beside it where that is allowed. */
+  async open<T>(component: Type<unknown>, componentProps: object, backdropDismiss = false): Promise<T | undefined> {
+    const box = await this.modals.create({ component, componentProps: { ...componentProps }, cssClass: 'dialog', backdropDismiss });
     await box.present();
     return (await box.onWillDismiss<T>()).data;
   }

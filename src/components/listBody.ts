@@ -36,7 +36,7 @@ export class ListBody {
     // A new list shows from its start.
     effect(async () => {
       if (this.list().busy() && untracked(inSight)) {
-        const scroll = await body.closest('ion-content')?.getScrollElement();
+        const scroll = await scrollerOf(body);
         const above = scroll ? scroll.getBoundingClientRect().top - body.getBoundingClientRect().top : 0;
         if (above > 0) {
           scroll?.scrollBy(0, -above - MARGIN);
@@ -47,7 +47,7 @@ export class ListBody {
     afterRenderEffect(async () => {
       const list = this.list();
       if (inSight() && list.rows().length && list.more()) {
-        const content = await body.closest('ion-content')?.getScrollElement();
+        const content = await scrollerOf(body);
         if (content?.clientHeight && content.scrollHeight <= content.clientHeight) {
           list.loadMore({ complete() {} });
         }
@@ -73,4 +73,9 @@ export class ListBody {
       },
     });
   }
+}
+
+/** What scrolls the list: a box of its own, which bears that class, or the page's content. */
+async function scrollerOf(body: HTMLElement): Promise<HTMLElement | undefined> {
+  return body.closest<HTMLElement>('.ion-content-scroll-host') ?? body.closest('ion-content')?.getScrollElement();
 }

@@ -22,3 +22,12 @@ it('sends the text in the box again after the page has dropped the search', () =
   search.cancel();
   expect(apply.mock.calls).toEqual([['张'], ['张'], [''], ['']]);
 });
+
+it('loads at the first focus only, where that is wanted', () => {
+  const apply = vi.fn();
+  const search = wireSearch(apply, { onFirstFocus: true });
+  search.focus('');
+  search.focus('');
+  search.cancel();
+  expect(apply.mock.calls).toEqual([['']]);
+});

@@ -9,6 +9,8 @@ export interface SearchOptions {
   raw?: boolean;
   /** The text that the page searches for at first, though the box is empty. */
   start?: string;
+  /** The first focus loads, too, though nothing has been searched for. */
+  onFirstFocus?: boolean;
 }
 
 export type Search = ReturnType<typeof wireSearch>;
@@ -22,7 +24,7 @@ interface Searched {
 /** Decides which reports of a `sales-search`, to which it is given, start a search in a list or what else `apply` does. */
 export function wireSearch(searched: Searched | ((keyword: string) => void), options: SearchOptions = {}) {
   const apply = typeof searched === 'function' ? searched : searched.reload;
-  let keyword: string | undefined = options.start ?? '';
+  let keyword = options.onFirstFocus ? undefined : (options.start ?? '');
   const search = (text: string, always = false) => {
     const wanted = options.raw ? text : text.trim();
     if (always || wanted !== keyword) {

@@ -163,7 +163,7 @@ export const devicePhone: Phone = {
       return (await unlessCancelled(scan, 'OS-PLUG-BARC-0006'))?.ScanResult;
     },
     view: viewPictures,
-    share: (data, to) => ChatShare.sharePicture({ data, to }),
+    share: (data, to) => ChatShare.sharePicture({ title: '这是分享的标题', description: '这是分享的描述', data, to }),
   },
   outside: {
     open: openPage,

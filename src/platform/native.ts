@@ -92,5 +92,5 @@ export const AppStart = registerPlugin<{ start(options: { packageName: string; u
 
 /** Sharing a picture, given as base64 text, to a chat or to the followers in the chat app. */
 export const ChatShare = registerPlugin<{
-  sharePicture(options: { data: string; to: 'session' | 'timeline' }): Promise<void>;
+  sharePicture(options: { title: string; description: string; data: string; to: 'session' | 'timeline' }): Promise<void>;
 }>('ChatShare');

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { actionSheetController } from '@ionic/core/components';
-import { defineCustomElement } from '@ionic/core/components/ion-action-sheet.js';
 import { phone, type PictureOptions } from '#platform/phone';
 import { LoadingService } from '#services/questions/loading';
+import { askSheet } from '#services/questions/sheet';
 import { ToastService } from '#services/questions/toast';
 import { refuse } from './answers';
 import { uploadBase64File } from '../lookups';
@@ -51,12 +50,6 @@ export class Pictures {
 }
 
 async function askForSource(): Promise<'camera' | 'album' | undefined> {
-  defineCustomElement();
-  const sheet = await actionSheetController.create({
-    header: '请选择上传方式',
-    buttons: [{ text: '拍照', role: 'camera' }, { text: '相册', role: 'album' }, { text: '取消', role: 'cancel' }],
-  });
-  await sheet.present();
-  const { role } = await sheet.onDidDismiss();
-  return role === 'camera' || role === 'album' ? role : undefined;
+  const source = await askSheet(['拍照', '相册'], { title: '请选择上传方式', no: '取消' });
+  return source && (source === '拍照' ? 'camera' : 'album');
 }

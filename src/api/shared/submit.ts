@@ -15,6 +15,8 @@ export interface SubmitOptions {
   always?: boolean;
   /** Told where there is no answer. */
   failure?: string;
+  /** The code of a refusal that is answered like a success: the caller has a way on. */
+  wayOn?: number;
 }
 
 /** Sends what the user has decided, behind the modal indicator. */
@@ -25,11 +27,11 @@ export class Submit {
 
   /** Answers only a success: a refusal or a failure is told here. */
   async send<T>(request: Promise<ApiResponse<T>>, options: SubmitOptions = {}): Promise<ApiResponse<T> | undefined> {
-    const { busy, refusal = 'error', stay, always, failure = '网络异常' } = options;
+    const { busy, refusal = 'error', stay, always, failure = '网络异常', wayOn } = options;
     try {
       const answer = await this.loading.during(request, busy);
       const how = typeof refusal === 'function' ? refusal(Number(answer.code)) : refusal;
-      return refuse(answer, how, always, stay) ? undefined : answer;
+      return Number(answer.code) !== wayOn && refuse(answer, how, always, stay) ? undefined : answer;
     } catch {
       this.toast.error(failure);
       return undefined;

@@ -21,6 +21,9 @@ export function compareVersions(a: string, b: string): number {
   return differences.find(difference => difference) ?? 0;
 }
 
+/** The installed version as users know it: a letter for the app's mode before the number. */
+export const versionLabel = appConfig.mode[0] + appConfig.nativeApp.version;
+
 const QUESTION = '发现新版本,是否立即升级？';
 
 /** Finds out whether there is a newer version of the app, and offers it or insists on it. */

@@ -69,7 +69,6 @@ export const saveRefreshToken = (token: string) => localStorage.setItem('refresh
 export const storedRYToken = () => localStorage.getItem('RYToken');
 export const saveRYToken = (token: string) => localStorage.setItem('RYToken', token);
 export const storedNationalClueClean = () => localStorage.getItem('enableNationalClueClean');
-export const saveNationalClueClean = (value: string | boolean) => localStorage.setItem('enableNationalClueClean', String(value));
 export const storedReportToken = () => localStorage.getItem('Token');
 export const storedCurrentUser = <T>() => storedRecord<T>('CurrentUser');
 export const storedUserInfo = () => storedRecord<UserInfo>('userInfo');
@@ -78,6 +77,10 @@ export const storedStore = () => storedRecord<StoreEntry>('storeSelectInfo');
 export const storedStoreList = () => storedRecord<StoreEntry[]>('storeList');
 export const storedUnionId = () => storedRecord<number>('unionId');
 export const storedRole = () => localStorage.getItem('role');
+
+/** The address of a member of staff's picture, or of the one that stands in for it. */
+export const staffPicture = (user: Partial<UserInfo> | null): string =>
+  user?.icon || (user?.gender === '10031002' ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
 
 /** The role type that requests of the manager's or the consultant's view carry. */
 export function currentRoleType(): '10061001' | '10061002' | '' {

@@ -46,4 +46,23 @@ export class FloatButtonState {
   readonly show = signal(true);
   /** The user has closed the button in this run of the app. */
   readonly close = signal(false);
+  /** The feedback pages on show: the button, which leads to them, would only cover them. */
+  private readonly pages = new Set<object>();
+
+  pageEnters(page: object): void {
+    this.pages.add(page);
+    this.follow();
+  }
+
+  pageLeaves(page: object): void {
+    if (this.pages.delete(page)) {
+      this.follow();
+    }
+  }
+
+  private follow(): void {
+    if (!this.close()) {
+      this.show.set(!this.pages.size);
+    }
+  }
 }

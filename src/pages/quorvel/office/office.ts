@@ -11,7 +11,7 @@ import { ask } from '#services/questions/ask';
 import { ToastService } from '#services/questions/toast';
 import { IdentityGate } from '#services/session/identityGate';
 import {
-  formatDateByPattern, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo,
+  formatDateByPattern, staffPicture, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo,
 } from '#services/session/sessionStore';
 import { openPage } from '#services/ways/openPage';
 import { PageStack } from '#services/ways/pageStack';
@@ -34,10 +34,7 @@ const SHOP = { scheme: 'redezaroreze://Shop/shopPageIndexViewController?shopPage
 })
 export class SOfficePage implements Refreshable {
   protected readonly personalInfo = signal(storedUserInfo());
-  protected readonly avatar = computed(() => {
-    const { icon, gender } = this.personalInfo() ?? {};
-    return icon || (gender === '10031002' ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
-  });
+  protected readonly avatar = computed(() => staffPicture(this.personalInfo()));
   /** The same menu read again must not redraw the floors. */
   protected readonly menu = signal(storedMenu(), { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) });
   protected readonly role = signal(storedRole());

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig } from '#api/identity';
-import { refreshMenu, type Whereabouts } from '#api/session';
+import { getStoreSettings, keepStoreSettings, refreshMenu, type Whereabouts } from '#api/session';
 import type { ApiResponse } from '#api/shared/client';
 import { configConstants } from '#app/config';
 import { onPhone, phone } from '#platform/phone';
@@ -13,7 +12,7 @@ import { LoadingService } from '#services/questions/loading';
 import { ToastService } from '#services/questions/toast';
 import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
 import {
-  clearSession, saveAccessToken, saveNationalClueClean, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry,
+  clearSession, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry,
 } from '#services/session/sessionStore';
 import type { Credentials } from './credentials';
 
@@ -112,7 +111,7 @@ export class SignOn {
         localStorage.setItem('uniqueDeviceID', here.udid);
       }
     }
-    const records: Promise<unknown>[] = [
+    const records = [
       ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', needed(user))),
       refreshMenu(here).then(answer => accepted(answer, answer.msg || FAILED)),
       ask<string | null>('api/v1/rongyun/token').then(token => {
@@ -120,14 +119,8 @@ export class SignOn {
         void (byFace || !token ? disconnectIm() : connectIm(token));
       }),
       ask('api/v1/user/permission').then(permission => keep('permission', permission ?? [])),
-      getDirectStoreConfig(code).then(answer => keep('directStore', accepted(answer) || false)),
+      getStoreSettings(code, byFace).then(answer => keepStoreSettings(accepted(answer))),
     ];
-    if (!byFace) {
-      records.push(
-        getNationalClueCleanConfig().then(({ code, data }) => Number(code) === 200 && data && saveNationalClueClean(data), () => undefined),
-        getDeliveryRange(code).then(answer => keep('deliveryRange', accepted(answer))),
-      );
-    }
     // all are waited for: a late answer would end up among the records of the next attempt
     const failures = (await Promise.allSettled(records)).flatMap(record => (record.status === 'rejected' ? [record.reason] : []));
     if (failures.length) {

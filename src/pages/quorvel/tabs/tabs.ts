@@ -168,24 +168,20 @@ export class STabsPage {
 
   private getTabs(): void {
     this.offered.set((storedMenu()?.menuList ?? []).map(entry => entry.menuName));
-    this.dropForeignRole();
+    this.setRole(true);
   }
 
-  /** A user who is a manager here starts in the personal view: as what the other roles say. */
-  private setRole(): void {
+  /**
+   * A user who is a manager here starts in the personal view, as what the other roles say, unless the manager's view may
+   * stay; one who isn't has none to choose from.
+   */
+  private setRole(mayStay = false): void {
     const roles = storedMenu()?.roles ?? [];
     const manager = roles.indexOf('sales_manager');
-    if (manager >= 0) {
-      localStorage.setItem('role', roles.toSpliced(manager, 1).join(','));
-    } else {
-      this.dropForeignRole();
-    }
-  }
-
-  /** The manager view of another store must not outlive the switch to one where the user is no manager. */
-  private dropForeignRole(): void {
-    if (!storedMenu()?.roles?.includes('sales_manager') && localStorage.getItem('role') === 'sales_manager') {
+    if (manager < 0) {
       localStorage.removeItem('role');
+    } else if (!mayStay || localStorage.getItem('role') !== 'sales_manager') {
+      localStorage.setItem('role', roles.toSpliced(manager, 1).join(','));
     }
   }
 

@@ -1,0 +1,110 @@
+import { Component, ElementRef, inject, resource, signal, viewChild } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { toPng } from 'html-to-image';
+import { refuse } from '#api/shared/answers';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { RequestFailure } from '#services/http';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { askSheet } from '#services/questions/sheet';
+import { ToastService } from '#services/questions/toast';
+import { imageUrlToDataUrl, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { Navigation } from '#services/ways/navigation';
+import { PageStack } from '#services/ways/pageStack';
+import { isMale } from '../ownRecord';
+import { enterpriseCodes, type PersonalCode, personalCodes } from './personalCodes';
+
+/** The time that the card needs to show the code, before it is drawn. */
+const SETTLE = 1000;
+
+/** One of the user's codes on a card, which can be shared as a picture. The phone's home screen opens it, too, even while nobody is signed in. */
+@Component({
+  selector: 'page-bussiness-card',
+  templateUrl: './bussiness-card.html',
+  styleUrl: './bussiness-card.scss',
+  imports: [IonContent, IonHeader, SalesToolbar],
+})
+export class BussinessCardPage {
+  protected readonly userInfo = storedUserInfo();
+  protected readonly role = storedRole() === 'sales_manager' ? '销售经理' : '销售顾问';
+  protected readonly store = storedStore()?.name;
+  protected readonly isMale = isMale(this.userInfo?.gender);
+  protected readonly avatar = signal('');
+
+  private readonly stack = inject(PageStack);
+  private readonly codeType = String(this.stack.params['codeType'] ?? '桐桐邦个人码');
+  protected readonly hasMoreCodes = this.codeType === '企微个人码';
+  protected readonly code = signal(personalCodes[this.codeType]);
+  /** Another code drops whatever is under way for the one before, here and below. */
+  protected readonly qrCodeUrl = resource({
+    params: () => this.code(),
+    loader: ({ params, abortSignal }) => this._getQrcode(params, abortSignal),
+  });
+  /** The card as a picture. */
+  protected readonly imgData = resource({
+    params: () => this.qrCodeUrl.value(),
+    loader: ({ abortSignal }) => this.html2Img(abortSignal),
+  });
+
+  private readonly card = viewChild.required<ElementRef<HTMLElement>>('card');
+  private readonly navigation = inject(Navigation);
+  private readonly toast = inject(ToastService);
+
+  constructor() {
+    if (this.userInfo?.icon) {
+      imageUrlToDataUrl(this.userInfo.icon, picture => this.avatar.set(picture));
+    }
+  }
+
+  protected readonly share2 = oneAtATime(async () => {
+    const title = await askSheet(enterpriseCodes.map(code => code.title));
+    const chosen = enterpriseCodes.find(code => code.title === title);
+    if (chosen) {
+      this.code.set({ ...chosen }); // asks anew for the one that is shown already
+    }
+  });
+
+  protected readonly share = oneAtATime(async () => {
+    const result = await this.navigation.openModal<{ shareTo: string }>('SharePage', {}, 'modal-from-bottom2');
+    const picture = this.imgData.value();
+    if (result && picture) {
+      const [, data] = picture.split(',');
+      await phone.camera.share(data, result.shareTo === '微信好友' ? 'session' : 'timeline').catch(failure => this.toast.error(failure));
+    }
+  });
+
+  private async _getQrcode({ ask, missing }: PersonalCode, dropped: AbortSignal): Promise<string | undefined> {
+    const answer = await ask().catch(failure => this.tellFailure(failure, dropped));
+    if (!answer || dropped.aborted || refuse(answer, 'error')) {
+      return undefined;
+    }
+    const address = answer.data;
+    if (!address) {
+      this.toast.warn(missing);
+      return undefined;
+    }
+    return new Promise(resolve => imageUrlToDataUrl(address, resolve));
+  }
+
+  private async html2Img(dropped: AbortSignal): Promise<string | undefined> {
+    await new Promise(resolve => setTimeout(resolve, SETTLE));
+    if (dropped.aborted) {
+      return undefined;
+    }
+    const draw = () => toPng(this.card().nativeElement, { style: { margin: '0', borderRadius: '0' } });
+    try {
+      await draw(); // iOS leaves the pictures out of a first drawing
+      return await draw();
+    } catch (failure) {
+      dropped.aborted || this.toast.error(failure);
+      return undefined;
+    }
+  }
+
+  /** Without a store, as before a sign-in, nothing was asked. */
+  private tellFailure(failure: unknown, dropped: AbortSignal): void {
+    if (failure instanceof RequestFailure && !dropped.aborted) {
+      this.toast.error('网络异常');
+    }
+  }
+}

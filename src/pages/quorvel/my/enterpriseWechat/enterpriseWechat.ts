@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { bindCusWechat, type EnterpriseChatFriend, getBindingCusWechat, getUnboundingCusWechat, synchroWechat } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedUnionId } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+
+/** What the back end answers where the friend isn't a customer yet. */
+const NO_CUSTOMER = 201;
+
+/** The user's friends in the enterprise chat, to be bound to their customer records. */
+@Component({
+  selector: 'page-enterpriseWechat',
+  templateUrl: './enterpriseWechat.html',
+  styleUrl: './enterpriseWechat.scss',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class EnterpriseWechatPage {
+  private readonly unionId = storedUnionId() ?? '';
+  protected readonly unbound = this.listOf(getUnboundingCusWechat);
+  protected readonly lists = tabbedLists([
+    { label: '待绑定', list: this.unbound, uncounted: true },
+    { label: '已绑定', list: this.listOf(getBindingCusWechat), uncounted: true },
+  ]);
+  protected readonly search = wireSearch(this.lists, { onFirstFocus: true });
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+
+  constructor() {
+    void this._synchroWechat();
+  }
+
+  protected readonly toBind = oneAtATime(async ({ USERID, EXTERNAL_USERID }: EnterpriseChatFriend) => {
+    const binding = bindCusWechat(this.unionId, USERID, EXTERNAL_USERID);
+    binding.then(() => this.lists.reload(), () => undefined);
+    const answer = await this.submit.send(binding, { refusal: 'warn', always: true, wayOn: NO_CUSTOMER });
+    if (Number(answer?.code) === NO_CUSTOMER) {
+      await this.offerLead(answer?.msg);
+    } else if (answer) {
+      this.toast.success(answer.msg);
+    }
+  });
+
+  private async offerLead(reason?: string): Promise<void> {
+    if (await ask(reason || '该好友还不是您的潜客', { yes: '去自建' })) {
+      void this.stack.push('CreateCluePage');
+    }
+  }
+
+  /** The lists show what the back end has, whatever becomes of its own request to the enterprise chat. */
+  private async _synchroWechat(): Promise<void> {
+    await synchroWechat(this.unionId).catch(() => undefined);
+    this.lists.reload();
+  }
+
+  private listOf(request: typeof getBindingCusWechat) {
+    return pagedList<EnterpriseChatFriend>(
+      (offset, keyword) => request(this.unionId, keyword || undefined, 10, offset),
+      { step: 10, more: 'any' },
+    );
+  }
+}

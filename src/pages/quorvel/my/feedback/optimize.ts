@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type FeedbackEntry, getAllOptimal } from '#api/salesApi';
+import { pagedList } from '#api/shared/pagedList';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesToolbar } from '#components/salesToolbar';
+import { FeedbackArea } from './feedbackArea';
+
+/** What has lately changed in the app, and which store had asked for it. */
+@Component({
+  selector: 'page-optimize',
+  templateUrl: './optimize.html',
+  styleUrl: './optimize.scss',
+  imports: [IonContent, IonHeader, ListBody, PullRefresh, SalesToolbar],
+})
+export class OptimizePage extends FeedbackArea {
+  protected readonly feedbackList = pagedList<FeedbackEntry>(
+    pagenum => getAllOptimal({ fixupwall: 0, pagenum, pagesize: 30 }),
+    { more: 'hasNext', refusal: 'error' },
+  );
+
+  constructor() {
+    super();
+    this.feedbackList.reload();
+  }
+}

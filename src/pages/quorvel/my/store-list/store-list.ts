@@ -1,0 +1,59 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { enterStore, Whereabouts } from '#api/session';
+import { refuse } from '#api/shared/answers';
+import { SalesToolbar } from '#components/salesToolbar';
+import { AppEvents } from '#services/events';
+import { ToastService } from '#services/questions/toast';
+import { type StoreEntry, storedStore, storedStoreList } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+
+/** The stores for which the user may work, of which one is chosen. */
+@Component({
+  selector: 'page-store-list',
+  templateUrl: './store-list.html',
+  styleUrls: ['../rows.scss', './store-list.scss'],
+  imports: [IonContent, IonHeader, SalesToolbar],
+})
+export class StoreListPage {
+  protected readonly storeList = storedStoreList() ?? [];
+  protected readonly storeId = signal(storedStore()?.code);
+  /** Nobody leaves before it is clear for which store they work. */
+  protected readonly canback = signal(true);
+
+  private readonly here = new Whereabouts();
+  private readonly stack = inject(PageStack);
+  private readonly events = inject(AppEvents);
+  private readonly toast = inject(ToastService);
+  private switched = false;
+
+  constructor() {
+    this.stack.guard(() => this.canback());
+  }
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  protected async change(store: StoreEntry): Promise<void> {
+    if (this.switched) {
+      return;
+    }
+    this.canback.set(false);
+    this.storeId.set(store.code);
+    const answer = await enterStore(store, this.here).catch(() => null);
+    if (answer === undefined) {
+      return; // a later tap decides
+    }
+    this.canback.set(true);
+    if (!answer || refuse(answer, 'error')) {
+      this.storeId.set(storedStore()?.code);
+      answer || this.toast.error('切换门店失败');
+      return;
+    }
+    this.switched = true;
+    this.toast.success('已切换');
+    this.events.publish('getTabs');
+    await this.stack.closeAfter(1500);
+  }
+}
