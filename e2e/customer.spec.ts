@@ -147,7 +147,7 @@ test('a test drive of a store that allocates them', async ({ page, signIn }) => 
   await back(page);
   await button(page, '试驾').click();
   await page.getByRole('button', { name: '是' }).click();
-  await expect(page.getByText('该页面尚未开放')).toBeVisible();
+  await expect(page.locator('page-add-test-drive-record')).toBeVisible();
 });
 
 test('a late answer does not bring back what has changed since', async ({ page, signIn, failNext }) => {
