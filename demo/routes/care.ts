@@ -1,6 +1,6 @@
 import { followUpChannelOptions, intentLevelLabel, satisfactionOptions } from '#services/codeDictionaries';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, epochOf, now } from '../clock.ts';
+import { day, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
 import type { CareTask } from '../records.ts';
 import { scopeOf } from '../scope.ts';
@@ -47,7 +47,7 @@ export function care(api: Api, world: World) {
     return {
       vin: task.vin, custmName: buyer.name, GENDER: genderOf(buyer), mobilePhone: buyer.phone,
       vehicleConfig: isBare ? null : carOf(task)?.name, consultantName: isBare ? null : nameOf(world, task.consultant),
-      careTaskGenerateTime: isBare ? null : `${stage.dueOn} 08:00:00`, taskType: task.stages.indexOf(stage) + 1,
+      careTaskGenerateTime: isBare ? null : `${stage.dueOn < day() ? stage.dueOn : day()} 08:00:00`, taskType: task.stages.indexOf(stage) + 1,
     };
   }
 
@@ -72,7 +72,7 @@ export function care(api: Api, world: World) {
         taskStatus: stage.status, isCurrentStage: stage === current, custmCareTip: tips[place],
       })),
       CUSTOMER_NAME: buyer.name, MOBILE_PHONE: buyer.phone, GENDER: gender, CONSULTANT_NAME: nameOf(world, task.consultant),
-      CUSTOMER_FROM: sourceCodes[buyer.source], PLAN_ACTION_DATE: current && epochOf(`${current.dueOn} 00:00:00`),
+      CUSTOMER_FROM: sourceCodes[buyer.source], PLAN_ACTION_DATE: current?.dueOn,
       INTENT_LEVEL_NAME: level, MODEL_NAME: model?.name,
     };
   });

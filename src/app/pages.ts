@@ -71,7 +71,7 @@ const modules = {
   CluesIntoPage: () => import('#pages/quorvel/office/cluesInto/cluesInto'),
   ClueWashPage: () => import('#pages/quorvel/office/clueWash/clueWash'),
   CompositeScorePage: () => import('#pages/quorvel/office/compositeScore/compositeScore'),
-  CustomerCarePage: notOpen,
+  CustomerCarePage: () => import('#pages/quorvel/office/customerCare/customerCare'),
   DefeatModelPage: () => import('#pages/quorvel/office/defeatModel/defeatModel'),
   DeliveryPicturePage: notOpen,
   DemandAnalysiisPage: () => import('#pages/quorvel/office/demandAnalysiis/demandAnalysiis'),
@@ -107,9 +107,9 @@ const modules = {
   // pages/quorvel/office/cluesInto/
   CreateCluePage: () => import('#pages/quorvel/office/cluesInto/createClue/createClue'),
   // pages/quorvel/office/customerCare/
-  CustomerCareDetailsPage: notOpen,
+  CustomerCareDetailsPage: () => import('#pages/quorvel/office/customerCare/customerCareDetails/customerCareDetails'),
   // pages/quorvel/office/customerCare/customerCareDetails/
-  AddCustomerCareRecordPage: notOpen,
+  AddCustomerCareRecordPage: () => import('#pages/quorvel/office/customerCare/customerCareDetails/addCustomerCareRecord/addCustomerCareRecord'),
   // pages/quorvel/office/deliveryPicture/
   BindCustomerPage: notOpen,
   PictureInfoPage: notOpen,

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, ElementRef, inject, input, output, signal } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input, output, signal } from '@angular/core';
 
 /** Parts of a page of which one at most is open: to open one closes the other, a tap on the open one closes it. */
 export function oneOpen<Part>(first?: Part) {
@@ -32,7 +32,7 @@ export function oneOpen<Part>(first?: Part) {
   `,
   styles: `
     :host { display: block; }
-    :host(.pinned) { position: sticky; z-index: 2; inset-block: 0; }
+    :host(.pinned) { position: sticky; z-index: 2; inset-block: calc(var(--above) * var(--touch)) calc(var(--below) * var(--touch)); }
     header { display: flex; border-bottom: 1px solid var(--line); background: var(--card); }
     button {
       display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-height: var(--touch); padding: 0 var(--gap);
@@ -53,6 +53,16 @@ export class FoldSection {
   readonly toggled = output();
 
   private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    // The headings in sight stand one below the other.
+    afterNextRender(() => {
+      const sections = [...(this.place.parentElement?.querySelectorAll(':scope > fold-section') ?? [])];
+      const above = sections.indexOf(this.place);
+      this.place.style.setProperty('--above', String(above));
+      this.place.style.setProperty('--below', String(sections.length - 1 - above));
+    });
+  }
 
   protected toggle(): void {
     if (this.pinned() && !this.open()) {

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, inject, input, model } from '@angular/core';
-import { Pictures, PictureSource } from '#api/shared/pictures';
+import { Pictures, PictureSource, type UploadOptions } from '#api/shared/pictures';
 import { phone, type PictureOptions } from '#platform/phone';
 import { oneAtATime } from '#services/questions/oneAtATime';
 
@@ -41,6 +41,7 @@ export class PictureSlot {
   readonly address = model<string | null | undefined>('');
   readonly from = input<PictureSource>('ask');
   readonly options = input<PictureOptions>();
+  readonly upload = input<UploadOptions>();
   readonly viewer = input(false, { transform: booleanAttribute });
   /** The picture can only be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
@@ -64,7 +65,7 @@ export class PictureSlot {
 
   private readonly choose = oneAtATime(async () => {
     const picture = await this.pictures.take(this.from(), this.options());
-    const address = picture && (await this.pictures.upload(picture, { meanwhile: this.read()?.(picture) }));
+    const address = picture && (await this.pictures.upload(picture, { ...this.upload(), meanwhile: this.read()?.(picture) }));
     if (address) {
       this.address.set(address);
     }

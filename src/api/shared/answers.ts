@@ -4,15 +4,15 @@ import type { ApiResponse } from './client';
 const toast = new ToastService();
 
 /**
- * Whether an answer is a refusal; if so, its text is shown. Where the request client has already shown a banner, for the
+ * Whether an answer is a refusal; if so, its text is shown, or the one given. Where the request client has already shown a banner, for the
  * code 500 and the texts of 201, that happens only where it is wanted `always`.
  */
-export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false, stay?: number): boolean {
+export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false, stay?: number, text = msg): boolean {
   if (Number(code) === 200) {
     return false;
   }
   if (always || !(Number(code) === 500 || (Number(code) === 201 && msg))) {
-    toast[how](msg, stay);
+    toast[how](text, stay);
   }
   return true;
 }

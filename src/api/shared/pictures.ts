@@ -14,6 +14,8 @@ export interface UploadOptions {
   /** What the indicator says. */
   busy?: string;
   failure?: string;
+  /** Shown in place of a refusal's own text. */
+  refusal?: string;
   /** What else is done with the picture, such as reading its text: the indicator stays until both are over. */
   meanwhile?: Promise<unknown>;
 }
@@ -36,12 +38,12 @@ export class Pictures {
   }
 
   /** The address under which the server stored the picture; a failure is told here. */
-  async upload(picture: string, { busy = '上传照片中...', failure = FAILED, meanwhile }: UploadOptions = {}): Promise<string | undefined> {
+  async upload(picture: string, { busy = '上传照片中...', failure = FAILED, refusal, meanwhile }: UploadOptions = {}): Promise<string | undefined> {
     const stored = uploadBase64File(encodeURIComponent(picture));
     try {
       await this.loading.during(Promise.allSettled([stored, meanwhile]), busy);
       const answer = await stored;
-      return refuse(answer, 'error') ? undefined : answer.data.objectUrl;
+      return refuse(answer, 'error', false, undefined, refusal) ? undefined : answer.data.objectUrl;
     } catch {
       this.toast.error(failure);
       return undefined;

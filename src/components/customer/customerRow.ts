@@ -9,7 +9,7 @@ const YES = '10041001';
 
 /**
  * A customer in a list. The page adds what else it shows: lines (`p`) with tags in them, a `footer`, and controls, whose taps
- * don't open the row. A `tick-box` or a whole `header` comes before the name; what is marked `beside` follows the phone number. An
+ * don't open the row. A `tick-box`, a picture or a whole `header` comes before the name; what is marked `beside` follows the phone number. An
  * `aside` holds the row's buttons.
  */
 @Component({

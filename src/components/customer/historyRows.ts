@@ -1,10 +1,24 @@
 import type { FollowUpRecord, WeChatRecordGroup } from '#api/salesApi';
 import type { Code } from '#api/shared/records';
-import { clueValidityLabel, defeatReasonOptions, followUpWayLabel, labelOf } from '#services/codeDictionaries';
+import { clueValidityLabel, defeatReasonOptions, followUpWayLabel, labelOf, sameCode } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
 
 /** The ways that have a picture in the history, as its styles name them. */
 const icons: Record<string, string> = { 15161001: 'call-icon', 15161004: 'email-icon', 15161007: 'wx-icon', 15161016: 'mess-icon' };
+
+/** What the history shows of a talk, whatever record tells of it. */
+export interface HistoryEntry {
+  day: string;
+  time: string;
+  by?: string | null;
+  type: string;
+  icon: string;
+  /** One that is missing or unknown shows as an empty mark; without the field there is no mark. */
+  level?: Code | null;
+  pictures: string[];
+  recording?: { url: string; seconds?: Code };
+  lines: (string | null | undefined)[];
+}
 
 interface ExtInfo {
   telTime?: Code;
@@ -37,6 +51,17 @@ export function followUpRow(record: FollowUpRecord) {
     EVIDENCE: (record.EVIDENCE ?? '').replace('[', '').replace(']', '').split(',').map(address => address.trim()).filter(Boolean),
     FOLLOW_RESULT,
     LOSE_REASON: labelOf(defeatReasonOptions, record.LOSE_REASON),
+  };
+}
+
+export function followUpEntry(record: FollowUpRecord, ofLead = false): HistoryEntry {
+  const { day, time, CONSULTANT_NAME: by, type, icon, INTENT_LEVEL, EVIDENCE: pictures, telUrl: url, telTime: seconds, ...row } = followUpRow(record);
+  return {
+    day, time, by, type, icon, level: INTENT_LEVEL ?? null, pictures,
+    recording: sameCode(row.followType, 15161018) && seconds ? { url, seconds } : undefined,
+    lines: [
+      row.inviteResult, row.FOLLOW_RESULT, ofLead || row.FOLLOW_RESULT === '战败' ? row.configName : '', row.LOSE_REASON, row.reason, row.remark,
+    ],
   };
 }
 

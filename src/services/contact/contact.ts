@@ -15,25 +15,24 @@ const workChatApp = { scheme: 'wxwork://', androidPackage: 'com.tencent.wework' 
 
 /** Reaches a customer over the phone's own services. Without a number nothing happens. */
 export const contact = {
-  /** Calls over the store's SIP line where it is set up, else with the phone's dialer. */
-  async call(person: Person): Promise<void> {
+  /** Calls over the store's SIP line where it is set up, else with the phone's dialer, below a card that shows the person. */
+  async call(person: Person, number = person.mobilePhone): Promise<void> {
     const { calls } = phone;
-    const { mobilePhone } = person;
-    if (!mobilePhone) {
+    if (!number) {
       return;
     }
     if (calls.softphone && localStorage.getItem('SIP') === '成功') {
-      if (await ask(`开始呼叫${mobilePhone}?`, { yes: '确认' })) {
-        await calls.softphone.dial(mobilePhone).catch(() => {});
+      if (await ask(`开始呼叫${number}?`, { yes: '确认' })) {
+        await calls.softphone.dial(number).catch(() => {});
       }
       return;
     }
-    if (mobilePhone === dialled.number && Date.now() - dialled.at < 1000) {
+    if (number === dialled.number && Date.now() - dialled.at < 1000) {
       return;
     }
-    dialled = { number: mobilePhone, at: Date.now() };
+    dialled = { number, at: Date.now() };
     calls.showCard({
-      mobilePhone,
+      mobilePhone: person.mobilePhone ?? '',
       customerName: person.customerName ?? '',
       age: String(person.age ?? ''),
       gender: sameCode(person.gender, 10021001) ? '男' : '女',
@@ -43,7 +42,7 @@ export const contact = {
       intentLevel: person.intentLevel ?? '',
       modelName: person.modelName ?? '',
     });
-    calls.dial(mobilePhone);
+    calls.dial(number);
   },
 
   sms(number: string | undefined): void {

@@ -43,7 +43,7 @@ interface CustomerDetailsParams {
 @Component({
   selector: 'page-customerDetails',
   templateUrl: './customerDetails.html',
-  styleUrl: './customerDetails.scss',
+  styleUrls: ['../../../../../components/customer/cards.scss', './customerDetails.scss'],
   imports: [IonContent, IonFooter, IonHeader, CustomerLabels, CustomerProfile, CustomerRecords, CustomerStages, OrderTiles, SalesToolbar],
   providers: [HandOver],
 })

@@ -1,0 +1,85 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { saveCustomerCare } from '#api/salesApi';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { FormRow, PickRow } from '#components/formRow';
+import { PictureSlot } from '#components/pictureSlot';
+import { SalesToolbar } from '#components/salesToolbar';
+import { followUpChannelOptions, options, satisfactionOptions } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+import { type CareForm, isComplete, needsPicture, needsRemarks } from './careRecord';
+
+interface AddCustomerCareRecordParams {
+  taskId?: Code;
+  /** Of the user. */
+  userName?: string;
+}
+
+/** Records how a buyer was looked after. */
+@Component({
+  selector: 'page-addCustomerCareRecord',
+  templateUrl: './addCustomerCareRecord.html',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, PictureSlot, SalesToolbar],
+})
+export class AddCustomerCareRecordPage {
+  protected readonly formData = signal<CareForm>({ contactCode: '', careResult: '', remarks: '' });
+  protected readonly canSave = computed(() => isComplete(this.formData()));
+  protected readonly needsPicture = needsPicture;
+  protected readonly needsRemarks = needsRemarks;
+  protected readonly contactOptions = followUpChannelOptions;
+  protected readonly careResultList = options(['1', '完成'], ['0', '继续']);
+  protected readonly upload = { busy: '', refusal: '上传图片失败，请重试！' };
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private saved = false;
+
+  /** Something else, such as a notification, covered the form while its record was being saved. */
+  ionViewDidEnter(): void {
+    this.saved && void this.stack.closeAfter(0);
+  }
+
+  protected async pickerEvaluation(): Promise<void> {
+    const evaluation = await pickOne(satisfactionOptions, ({ value }) => value, this.formData().evaluation);
+    if (evaluation) {
+      this.change({ evaluation });
+    }
+  }
+
+  protected change(values: Partial<CareForm>): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    if (!this.canSave()) {
+      this.toast.warn('请选择/输入带*号的必填项');
+      return;
+    }
+    this.saved = !!(await this.submit.send(saveCustomerCare(this.body()), { busy: '保存中...', refusal: 'warn', always: true }));
+    if (this.saved) {
+      this.toast.success('保存成功！');
+      this.stack.handBack({ needRefresh: true });
+      await this.stack.closeAfter(0);
+    }
+  });
+
+  private body() {
+    const { contactCode, careResult, evaluation, positivePicture, remarks } = this.formData();
+    const { taskId = '', userName = '' }: AddCustomerCareRecordParams = this.stack.params;
+    return {
+      communicationWay: contactCode,
+      careResult,
+      custmEvaluate: evaluation?.id ?? '',
+      materialUrl: positivePicture || undefined,
+      comment: remarks.trim(),
+      custmTaskId: taskId,
+      creator: userName,
+    };
+  }
+}

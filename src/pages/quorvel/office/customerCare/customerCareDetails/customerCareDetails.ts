@@ -1,0 +1,102 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type CareRecord, getCustomerCareTask, getUserInfoByTel } from '#api/salesApi';
+import { figure } from '#api/shared/figure';
+import { ContactWays } from '#components/customer/contactWays';
+import { HistoryEntries } from '#components/customer/historyEntries';
+import type { HistoryEntry } from '#components/customer/historyRows';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { clueSourceLabel, genderLabel, sameCode } from '#services/codeDictionaries';
+import { contact, type Person } from '#services/contact/contact';
+import { LoadingService } from '#services/questions/loading';
+import { storedRole, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { careEntry, careStages } from './careTask';
+
+interface CustomerCareDetailsParams {
+  vin?: string;
+  /** Written by the form of a care record, and never taken back. */
+  needRefresh?: boolean;
+}
+
+/** How the buyer of a car was looked after, and what is to be done next. */
+@Component({
+  selector: 'page-customerCareDetails',
+  templateUrl: './customerCareDetails.html',
+  styleUrls: ['../../../../../components/customer/cards.scss', './customerCareDetails.scss'],
+  imports: [ContactWays, HistoryEntries, IonContent, IonHeader, SalesToolbar],
+})
+export class CustomerCareDetailsPage {
+  protected readonly task = figure(getCustomerCareTask, data => data);
+  protected readonly targetId = figure(getUserInfoByTel, id => id);
+  protected readonly stages = computed(() => careStages(this.task()?.careStageInfos));
+  /** Those of an earlier answer stay while a newer one has none. */
+  protected readonly factActionList = linkedSignal<CareRecord[] | undefined, HistoryEntry[]>({
+    source: () => this.task()?.careInfos,
+    computation: (records, before) => (records?.length ? records.map(careEntry) : (before?.value ?? [])),
+  });
+  protected readonly isWoman = computed(() => sameCode(this.task()?.gender, 10021002));
+  protected readonly summary = computed(() => {
+    const { gender, age, intentLevelName } = this.task() ?? {};
+    return [genderLabel(gender), age && `${age}岁`, intentLevelName].filter(Boolean).join(' | ');
+  });
+  /** As the call card shows the customer. */
+  protected readonly person = computed((): Person => {
+    const customer = this.task();
+    return {
+      customerName: customer?.CUSTOMER_NAME,
+      mobilePhone: customer?.MOBILE_PHONE,
+      age: customer?.age,
+      gender: customer?.GENDER,
+      consultantName: customer?.CONSULTANT_NAME,
+      source: clueSourceLabel(customer?.CUSTOMER_FROM),
+      createdTime: String(customer?.PLAN_ACTION_DATE ?? ''),
+      intentLevel: customer?.INTENT_LEVEL_NAME,
+      modelName: customer?.MODEL_NAME,
+    };
+  });
+
+  protected readonly contact = contact;
+  protected readonly roleIsSalesManager = storedRole() === 'sales_manager';
+  private readonly stack = inject(PageStack);
+  private readonly params: CustomerCareDetailsParams = this.stack.params;
+  private readonly loading = inject(LoadingService);
+
+  constructor() {
+    void this.getDetail();
+  }
+
+  ionViewWillEnter(): void {
+    this.params.needRefresh && void this.getDetail();
+  }
+
+  ionViewDidEnter(): void {
+    phone.shell.statusBar({ background: '#1C2A3A', content: 'light' });
+  }
+
+  protected back(): void {
+    if (this.params.needRefresh) {
+      this.stack.handBack({ needRefresh: true });
+    }
+    void this.stack.back();
+  }
+
+  protected toChat(): void {
+    if (this.targetId()) {
+      void this.stack.push('DetailsPage', { name: this.task()?.CUSTOMER_NAME, targetId: this.targetId() });
+    }
+  }
+
+  protected toAddCustomerCareRecord(): void {
+    void this.stack.push('AddCustomerCareRecordPage', { taskId: this.task()?.id, userName: storedUserInfo()?.name });
+  }
+
+  protected async getDetail(): Promise<void> {
+    await this.loading.during(this.task.load(this.params.vin ?? ''));
+    const tel = this.task()?.mobilePhone;
+    if (tel && !this.task.failed()) {
+      void this.targetId.load(tel);
+    }
+  }
+}
