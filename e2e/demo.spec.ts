@@ -47,6 +47,22 @@ test('a follow-up is recorded once, and by nobody but the consultant', async ({ 
   expect(await due()).toBe(before - 1);
 });
 
+test('invitations and the care of buyers are changed by their consultant, and only while they are open', async ({ baseURL }) => {
+  const [consultant, manager] = await Promise.all([apiOf(baseURL!, 'consultant'), apiOf(baseURL!, 'manager')]);
+  const invitation = { taskId: '700001', invateTime: '', status: '70041004' };
+  expect((await manager('updateReceptionTask', invitation)).code).toBe(403);
+  expect((await consultant('updateReceptionTask', { ...invitation, invateTime: '2020-01-01', status: '' })).code).toBe(400);
+  expect((await consultant('updateReceptionTask', invitation)).code).toBe(200);
+  expect((await consultant('updateReceptionTask', invitation)).code).toBe(409);
+
+  const record = { custmTaskId: '600011', communicationWay: '15161001', careResult: '1', custmEvaluate: '4' };
+  expect((await manager('customer-cares', record)).code).toBe(403);
+  expect((await consultant('customer-cares', { ...record, communicationWay: '15161004' })).code).toBe(400);
+  expect((await consultant('customer-cares', record)).code).toBe(200);
+  expect((await consultant('customer-cares', record)).code).toBe(200);
+  expect((await consultant('customer-cares', record)).code).toBe(409);
+});
+
 test('a customer handed over by invitation goes back when the day has passed without a visit', async ({ baseURL }) => {
   const manager = await apiOf(baseURL!, 'manager');
   const consultant = async () => (await manager('potential/follow/100001/queryCustomerDetailNew')).data.CONSULTANT;

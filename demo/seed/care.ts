@@ -6,6 +6,9 @@ import { sales } from './sales.ts';
 /** Of some who are invited nobody knows the day yet. */
 invitations.forEach((invitation, row) => (invitation.undated = row % 4 === 1));
 
+/** Some were won back after a defeat. */
+customers.filter(({ followOn }, row) => followOn && row % 7 === 2).forEach(customer => (customer.formerLevel = customer.level));
+
 /** Earlier invitations: of those who came, and of those who are to be followed up because they didn't. */
 const came = customers.filter(({ firstVisitAt }) => firstVisitAt && firstVisitAt < day()).map(customer => ({ customer, at: customer.firstVisitAt! }));
 const missed = customers.filter(({ followOn }) => followOn && followOn < day()).filter((_, row) => row % 2)

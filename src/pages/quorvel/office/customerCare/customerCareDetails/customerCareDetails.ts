@@ -95,8 +95,10 @@ export class CustomerCareDetailsPage {
   protected async getDetail(): Promise<void> {
     await this.loading.during(this.task.load(this.params.vin ?? ''));
     const tel = this.task()?.mobilePhone;
-    if (tel && !this.task.failed()) {
+    if (tel) {
       void this.targetId.load(tel);
+    } else {
+      this.targetId.put(undefined);
     }
   }
 }
