@@ -57,7 +57,7 @@ export function followUpRow(record: FollowUpRecord) {
 export function followUpEntry(record: FollowUpRecord, ofLead = false): HistoryEntry {
   const { day, time, CONSULTANT_NAME: by, type, icon, INTENT_LEVEL, EVIDENCE: pictures, telUrl: url, telTime: seconds, ...row } = followUpRow(record);
   return {
-    day, time, by, type, icon, level: INTENT_LEVEL ?? null, pictures,
+    day, time, by, type, icon, level: INTENT_LEVEL ?? (ofLead ? undefined : null), pictures,
     recording: sameCode(row.followType, 15161018) && seconds ? { url, seconds } : undefined,
     lines: [
       row.inviteResult, row.FOLLOW_RESULT, ofLead || row.FOLLOW_RESULT === '战败' ? row.configName : '', row.LOSE_REASON, row.reason, row.remark,
