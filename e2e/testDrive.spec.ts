@@ -17,7 +17,7 @@ const shot = async (page: Page, name: string) => {
 async function openRegister(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: '试乘试驾' }).click();
-  await expect(register(page).locator('drive-row').first()).toBeVisible({ timeout: 15_000 }); // a new server still packs the app's files
+  await expect(register(page).locator('drive-row').first()).toBeVisible({ timeout: 30_000 }); // a new server still packs the app's files
 }
 
 async function photograph(page: Page, slot: string) {
@@ -118,7 +118,7 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
 });
 
 test('tasks are given to specialists of another region, dated and cancelled; a sign-out ends a drive', async ({ page, signIn, failNext }) => {
-  test.setTimeout(60_000);
+  test.setTimeout(90_000);
   await signIn('consultant');
   await openRegister(page);
   await register(page).getByRole('button', { name: '添加试驾' }).click();
@@ -134,6 +134,16 @@ test('tasks are given to specialists of another region, dated and cancelled; a s
   await expect(form(page)).toHaveCount(0);
 
   const task = row(page, '13800009999');
+  await task.getByRole('button', { name: '重新分配' }).click();
+  const other = picker.getByRole('radio').filter({ hasNotText: '江苇' }).first();
+  const name = await other.textContent();
+  await other.click();
+  await picker.getByRole('button', { name: '确定' }).click();
+  const reassigned = page.waitForRequest(/task\/update$/);
+  await page.getByRole('alertdialog', { name: '分配给' }).getByRole('button', { name: '确定' }).click();
+  expect((await reassigned).postDataJSON().driveAttachName).toBe(name!.trim());
+  await expect(picker).toHaveCount(0);
+
   await task.getByRole('button', { name: '试驾时间' }).click();
   await page.locator('drive-day').getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('操作成功').last()).toBeVisible();
@@ -158,6 +168,54 @@ test('tasks are given to specialists of another region, dated and cancelled; a s
   await page.evaluate(() => window.demoPhone!.message('logout'));
   await expect(page.locator('page-s-login')).toBeVisible();
   await expect.poll(kept).toBe(1);
+});
+
+test('a position of zero is let through at the third start; a recording whose file is gone is given up', async ({ page, signIn, failNext }) => {
+  test.setTimeout(60_000);
+  await page.clock.install();
+  await signIn('consultant');
+  await page.evaluate(() => window.demoPhone!.set({ position: 'zero' }));
+  await openRegister(page);
+  const ready = register(page).locator('drive-row', { has: page.getByRole('button', { name: '开始' }) }).first();
+  const driven = row(page, (await ready.locator('.who p').textContent())!);
+  for (let attempt = 1; attempt <= 3; attempt++) {
+    await ready.getByRole('button', { name: '开始' }).click();
+    await expect(page.getByText('加载中...').last()).toBeVisible();
+    await page.clock.runFor(10_500);
+    await expect(page.getByText(attempt < 3 ? '请先开启手机定位服务' : '是否开始试乘试驾？').last()).toBeVisible();
+    await page.clock.runFor(2000);
+  }
+  await yes(page);
+  await failNext('/assistant/api/v1/files/type/potential', { status: 502 });
+  await route(page).getByRole('button', { name: '结束试乘试驾' }).click();
+  await yes(page);
+  await expect(route(page)).toHaveCount(0);
+
+  await page.evaluate(() => window.demoPhone!.set({ recordings: [] }));
+  await driven.getByRole('button', { name: '上传' }).click();
+  await expect(page.getByText('录音文件已经不存在')).toBeVisible();
+  await expect(driven).toContainText('已结束');
+  await expect(driven.getByRole('button', { name: '上传' })).toHaveCount(0);
+});
+
+test('a drive that follows from a reception bears its visitor and leads back past its form', async ({ page, signIn }) => {
+  test.setTimeout(60_000);
+  await signIn('manager');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: '客流接待' }).click();
+  const visits = page.locator('page-passenger-flow-reception');
+  const visit = visits.locator('reception-row', { has: page.getByRole('button', { name: '接待', exact: true }) }).nth(1); // the first one's face is unconfirmed
+  const phone = (await visit.locator('.who > span').textContent())!.trim();
+  await visit.getByRole('button', { name: '接待', exact: true }).click();
+  const reception = page.locator('page-FlowDetails');
+  await reception.getByRole('group', { name: '转化目标' }).getByRole('button', { name: '试乘试驾' }).click();
+  await reception.getByRole('button', { name: '下一步' }).click();
+  await expect(form(page).getByRole('textbox', { name: '手机号' })).toHaveValue(phone);
+  await shot(page, 'reception');
+  await form(page).getByRole('button', { name: '返回' }).click();
+  await expect(form(page)).toHaveCount(0);
+  await expect(reception).toHaveCount(0);
+  await expect(visits).toBeVisible();
 });
 
 test("managers look at the store's test drives", async ({ page, signIn }) => {

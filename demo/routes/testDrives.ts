@@ -43,7 +43,7 @@ export function testDrives(api: Api, world: World) {
     if ((drives || number) && !isValidIdNumber(number ?? '')) {
       return refuse(400, '证件号码不正确');
     }
-    if (drives && papers.includes('')) {
+    if (drives && papers.some(paper => !paper)) {
       return refuse(400, '请上传驾驶证');
     }
     return { type: Number(type), name, phone, vin, number, papers, visit, customer: potentialCustomersId || undefined };

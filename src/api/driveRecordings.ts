@@ -16,7 +16,7 @@ const changes = signal(0);
 /** The recording of a test drive that doesn't hold it yet. It outlives the session; templates follow it. */
 export function keptRecording(testDriveId?: Code): DriveRecording | null {
   changes();
-  return storedRecord<DriveRecording>(keyOf(testDriveId));
+  return testDriveId == null ? null : storedRecord<DriveRecording>(keyOf(testDriveId));
 }
 
 export function keepRecording(testDriveId: Code | undefined, { uri, name }: DriveRecording): void {

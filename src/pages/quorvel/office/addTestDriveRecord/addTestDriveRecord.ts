@@ -46,9 +46,13 @@ export class AddTestDriveRecordPage {
   protected readonly typeText = computed(() => typeLabel(this.formData().type));
   protected readonly paper = computed(() => paperOf(this.formData()));
   protected readonly fault = computed(() => faultOf(this.formData(), this.distributes));
+  /** The customer as the form found them: what is known of them stays, what is missing can be filled in. */
+  private readonly known = signal(this.formData());
+  protected readonly nameIsFixed = computed(() => !!this.known().customerName && !!this.known().potentialCustomersId);
   protected readonly phoneIsFixed = computed(() => {
     const { taskId, isSelf, driveAttachName } = this.params;
-    return !!(this.formData().potentialCustomersId || taskId || (sameCode(isSelf, 10041002) && driveAttachName));
+    const { mobilePhone, potentialCustomersId } = this.known();
+    return !!mobilePhone && !!(potentialCustomersId || taskId || (sameCode(isSelf, 10041002) && driveAttachName));
   });
   protected readonly pictureOptions = { width: 3000, quality: 90 };
 
@@ -72,6 +76,7 @@ export class AddTestDriveRecordPage {
       return false;
     }
     this.change({ ...readDrive(answer.data), testPlanId: testDriveId });
+    this.known.set(this.formData());
     this.keep();
     return true;
   });

@@ -37,6 +37,7 @@ export class GaodelocationPage {
   private readonly recorder = phone.sound.record();
   private recording?: Promise<DriveRecording | undefined>;
   private stopTracking: Stop = () => {};
+  private reports?: ReturnType<typeof setInterval>;
   /** The end has been tried: leaving the page no longer asks. */
   private canLeaveFlag = false;
   private ended = false;
@@ -55,6 +56,7 @@ export class GaodelocationPage {
     this.life.onDestroy(() => {
       forget();
       this.stopTracking();
+      clearInterval(this.reports);
       phone.shell.keepAwake(false);
       void this.stopRecord();
     });
@@ -85,12 +87,8 @@ export class GaodelocationPage {
       return;
     }
     this.start.set(fix);
-    const stopWatch = phone.location.watch(drivingOptions, next => this.watchLoaction(next));
-    const timer = setInterval(() => void this.track.postLoc(), REPORT_PERIOD);
-    this.stopTracking = () => {
-      stopWatch();
-      clearInterval(timer);
-    };
+    this.stopTracking = phone.location.watch(drivingOptions, next => this.watchLoaction(next));
+    this.reports = setInterval(() => void this.track.postLoc(), REPORT_PERIOD);
   }
 
   private watchLoaction(fix: LocationFix): void {
@@ -125,6 +123,7 @@ export class GaodelocationPage {
     }
     await setTestDriveCarStatus(vin, 0).catch(() => undefined);
     const answer = await updateTestDriveStatus({ type: 3, testPlanId, filmFile }).catch(() => undefined);
+    clearInterval(this.reports);
     this.canLeaveFlag = true;
     this.ended = !!answer;
     if (Number(answer?.code) !== 200) {
