@@ -191,7 +191,10 @@ test('a position of zero is let through at the third start; a recording whose fi
   await yes(page);
   await expect(route(page)).toHaveCount(0);
 
-  await page.evaluate(() => window.demoPhone!.set({ recordings: [] }));
+  await page.evaluate(() => {
+    const kept = Object.keys(localStorage).find(key => key.startsWith('testDriveAudio'))!;
+    localStorage.setItem(kept, JSON.stringify({ uri: '/recordings/lost.m4a', name: 'lost.m4a' }));
+  });
   await driven.getByRole('button', { name: '上传' }).click();
   await expect(page.getByText('录音文件已经不存在')).toBeVisible();
   await expect(driven).toContainText('已结束');

@@ -33,11 +33,12 @@ export class ListBody {
     const sight = new IntersectionObserver(changes => inSight.set(!!changes.at(-1)?.isIntersecting));
     sight.observe(body);
     inject(DestroyRef).onDestroy(() => sight.disconnect());
-    // A new list shows from its start.
+    // A new list shows from its start, under the heading of the section that holds it.
     effect(async () => {
       if (this.list().busy() && untracked(inSight)) {
         const scroll = await scrollerOf(body);
-        const above = scroll ? scroll.getBoundingClientRect().top - body.getBoundingClientRect().top : 0;
+        const start = body.closest('fold-section') ?? body;
+        const above = scroll ? scroll.getBoundingClientRect().top - start.getBoundingClientRect().top : 0;
         if (above > 0) {
           scroll?.scrollBy(0, -above - MARGIN);
         }

@@ -17,6 +17,8 @@ import { LiveMap } from './liveMap';
 
 const REPORT_PERIOD = 30_000;
 
+const isGood = ({ code, longitude, latitude }: LocationFix) => Number(code) === 200 && longitude != null && latitude != null;
+
 /** Accompanies a test drive: records the talk, shows where the car is and reports its way, until the drive is ended. */
 @Component({
   selector: 'page-gaodelocation',
@@ -83,7 +85,7 @@ export class GaodelocationPage {
   /** Without a first position the drive goes without a track. */
   private async createMap(): Promise<void> {
     const fix = await phone.location.fix(drivingOptions).catch(() => undefined);
-    if (!fix || Number(fix.code) !== 200 || this.life.destroyed) {
+    if (!fix || !isGood(fix) || this.life.destroyed) {
       return;
     }
     this.start.set(fix);
@@ -92,7 +94,7 @@ export class GaodelocationPage {
   }
 
   private watchLoaction(fix: LocationFix): void {
-    if (Number(fix.code) === 200 && fix.longitude != null && fix.latitude != null) {
+    if (isGood(fix)) {
       this.position.set(fix);
       this.track.add(fix);
     }
