@@ -10,6 +10,9 @@ import { modelOf, nameOf, type World } from '../world.ts';
 
 const [toSign, signed, driving, ended, rated, cancelled] = [20211001, 20211004, 20211003, 20211006, 20211005, 20211002];
 
+/** Whether the task of a drive can still be changed. */
+const isOpen = (drive: TestDrive) => !drive.cancelled && [undefined, toSign, signed].includes(drive.status);
+
 /** Test drives: registered, signed for by the customer, driven, rated; some are given to a specialist as tasks. */
 export function testDrives(api: Api, world: World) {
   const specialistOf = (id?: string) => employeeOf(world, id, ['sales_testdrive']).unionId;
@@ -107,7 +110,7 @@ export function testDrives(api: Api, world: World) {
   api.post('/api/v1/testDriving/task/update', ask => {
     const { taskId, driveAttachId, taskDate, taskStatus, cancelReason } = textsOf(ask.body);
     const drive = own(ask, ({ task }) => task === taskId);
-    if (drive.cancelled || ![undefined, toSign, signed].includes(drive.status)) {
+    if (!isOpen(drive)) {
       return refuse(409, '试驾已开始或已取消，不能修改');
     }
     if (taskStatus === '20271001') {
@@ -134,7 +137,8 @@ export function testDrives(api: Api, world: World) {
   function rowOf(drive: TestDrive) {
     const { status, startAt, specialist, customer } = drive;
     return {
-      ...shared(drive), id: status ? drive.id : undefined, status, taskId: drive.task, taskStatus: drive.cancelled ? '20271001' : '20271002',
+      ...shared(drive), id: status ? drive.id : undefined, status,
+      taskId: drive.task, taskStatus: drive.cancelled ? '20271001' : isOpen(drive) ? '20271002' : null,
       isSelf: specialist ? 10041002 : 10041001, assignerId: drive.consultant, driveAttachId: specialist, driveAttachName: nameOf(world, specialist),
       faceImageUrl: customer && Number(customer) % 3 ? `/pictures/face/${customer}.svg` : '',
       filmFile: drive.film, mileage: drive.metres,
