@@ -51,7 +51,7 @@ test('an allocation is applied for, audited, sent off and, once cancelled, gone'
   await sure(page);
 
   const row = list.locator('.card').first();
-  await expect(row).toContainText('S02 云汀店');
+  await expect(row).toContainText('S02云汀店');
   await expect(row).toContainText('待审核');
   const id = (await row.locator('strong').textContent())!;
   expect((await (await request.post('/demo/event', { data: { name: 'auditAllocation', id, value: 30051004 } })).json()).code).toBe(200);
