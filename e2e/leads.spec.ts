@@ -7,17 +7,16 @@ const lists = (page: Page) => page.locator('page-clues-into');
 const wash = (page: Page) => page.locator('page-clue-wash');
 const claims = (page: Page) => page.locator('page-clueClaim');
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
-const row = (page: Page, name: string) => page.locator('customer-row', { has: page.getByText(name, { exact: true }) });
+/** By the name or the phone number. */
+const row = (list: Locator, name: string) => list.locator('customer-row', { has: list.page().getByText(name, { exact: true }) });
 
 async function open(page: Page, entry: string) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.locator('page-s-office').getByRole('button', { name: entry }).click();
 }
 
-async function turnTo(page: Page, ...names: string[]) {
-  for (const name of names) {
-    await page.locator('ion-picker-column-option:visible', { hasText: name }).first().click();
-  }
+async function turnTo(page: Page, name: string) {
+  await page.locator('ion-picker-column-option', { hasText: name }).click();
   await page.getByRole('button', { name: '确认' }).click();
 }
 
@@ -40,8 +39,6 @@ async function search(list: Locator, text: string) {
   await list.locator('sales-search .box').click();
   await list.getByPlaceholder('搜索').fill(text);
 }
-
-const picked = (page: Page) => page.locator('page-modelSelection');
 
 test('a lead is put off, found invalid, activated again and then a customer', async ({ page, signIn }) => {
   await signIn('consultant');
@@ -71,8 +68,8 @@ test('a lead is put off, found invalid, activated again and then a customer', as
 
   await tab(page, '完成').click();
   await search(lists(page), phone);
-  await expect(row(page, name)).toContainText('无效');
-  await row(page, name).getByRole('button', { name: '激活' }).click();
+  await expect(row(lists(page), name)).toContainText('无效');
+  await row(lists(page), name).getByRole('button', { name: '激活' }).click();
   await expect(page.getByRole('group', { name: '清洗结果' }).getByRole('button')).toHaveText(['有效']);
   await choose(page, { 清洗结果: '有效', 清洗后级别: 'A' });
   await wash(page).getByPlaceholder('输入内容').fill('客户想周末看车');
@@ -109,7 +106,42 @@ test('where leads are washed for the whole country, one is handed to a colleague
   await expect(wash(page)).toHaveCount(0);
   await tab(page, '完成').click();
   await search(lists(page), name);
-  await expect(row(page, name).first()).toContainText('已分配(顾问:苏槿');
+  await expect(row(lists(page), name).first()).toContainText('已分配(顾问:苏槿');
+});
+
+test('leads that nobody owns are filtered, claimed and washed, and each way leads back to the lists', async ({ page, signIn, failNext }) => {
+  await signIn('consultant');
+  await open(page, '线索认领');
+  await expect(claims(page).locator('customer-row')).toHaveCount(20);
+  await claims(page).getByRole('button', { name: '认领' }).click();
+  await expect(page.getByText('请选择线索')).toBeVisible();
+  await claims(page).getByRole('button', { name: '筛选' }).click();
+  const drawer = page.locator('page-screen-view');
+  await drawer.getByRole('button', { name: '电商平台' }).click();
+  await drawer.getByRole('button', { name: '确认' }).click();
+  await expect(claims(page).locator('customer-row', { hasNotText: '电商平台' })).toHaveCount(0);
+  const boxes = claims(page).locator('customer-row').getByRole('checkbox');
+  const count = await boxes.count();
+  await boxes.first().click();
+  const name = (await claims(page).locator('customer-row strong').first().textContent())!;
+  await failNext(`${api}/clueAssign`, { status: 502 });
+  await claims(page).getByRole('button', { name: '认领' }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await expect(boxes.first()).toBeChecked();
+  await claims(page).getByRole('button', { name: '认领' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+
+  await search(lists(page), name);
+  await row(lists(page), name).first().getByRole('button', { name: '清洗' }).click();
+  await choose(page, { 清洗结果: '待定' });
+  await expect(wash(page)).toContainText(day(1));
+  await wash(page).getByRole('button', { name: '保存' }).click();
+  await expect(wash(page)).toHaveCount(0);
+  await expect(lists(page)).toBeVisible();
+  await back(page);
+  await expect(boxes).toHaveCount(count - 1);
+  await claims(page).getByText('全选').click();
+  await expect(claims(page).getByRole('checkbox', { checked: true })).toHaveCount(count);
 });
 
 test('leads made by hand go to this store or to another city', async ({ page, signIn }) => {
@@ -117,6 +149,7 @@ test('leads made by hand go to this store or to another city', async ({ page, si
   await open(page, '线索转化');
   await lists(page).getByRole('button', { name: '自建' }).click();
   const form = page.locator('page-create-clue');
+  const picked = page.locator('page-modelSelection');
   const finish = form.getByRole('button', { name: '完成' });
   await finish.click();
   await expect(page.getByText('手机号格式不正确请重新输入!')).toBeVisible();
@@ -124,10 +157,10 @@ test('leads made by hand go to this store or to another city', async ({ page, si
     await form.getByRole('textbox', { name: '姓名' }).fill(name);
     await form.getByRole('textbox', { name: '手机号' }).fill(phone);
     await form.getByRole('button', { name: '意向车型' }).click();
-    await picked(page).locator('nav button').last().click();
-    await picked(page).locator('.columns > div button').last().click();
-    await picked(page).getByRole('button', { name: '保存' }).click();
-    await expect(picked(page)).toHaveCount(0);
+    await picked.locator('nav button').last().click();
+    await picked.locator('.columns > div button').last().click();
+    await picked.getByRole('button', { name: '保存' }).click();
+    await expect(picked).toHaveCount(0);
   }
   await fill('许诺', '13800000001');
   await choose(page, { 性别: '女', 意向级别: 'B' });
@@ -146,7 +179,7 @@ test('leads made by hand go to this store or to another city', async ({ page, si
   await finish.click();
   await expect(form).toHaveCount(0);
   await search(lists(page), '13811113333');
-  await expect(row(page, '许诺')).toContainText('自建');
+  await expect(row(lists(page), '许诺')).toContainText('自建');
 
   await lists(page).getByRole('button', { name: '自建' }).click();
   await tab(page, '异地线索').click();
@@ -158,7 +191,7 @@ test('leads made by hand go to this store or to another city', async ({ page, si
   await back(page);
   await page.locator('page-s-office').getByRole('button', { name: '线索认领' }).click();
   await search(claims(page), '周远');
-  await expect(row(page, '周远')).toContainText('下发代码：S02');
+  await expect(row(claims(page), '周远')).toContainText('下发代码：S02');
 });
 
 test('a customer whom two consultants claim goes to the one who is ticked', async ({ page, signIn }) => {
@@ -166,7 +199,7 @@ test('a customer whom two consultants claim goes to the one who is ticked', asyn
   await open(page, '撞单审核');
   const collisions = page.locator('page-repeat-consultant');
   const first = collisions.locator('customer-row').first();
-  const customer = (await first.locator('.who > button').textContent())!;
+  const phone = (await first.locator('.who > span').textContent())!;
   const total = Number((await tab(page, '待审核').textContent())!.replace(/\D/g, ''));
   const [old, rival] = await first.getByRole('checkbox').all();
   await old.click();
@@ -176,9 +209,9 @@ test('a customer whom two consultants claim goes to the one who is ticked', asyn
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await expect(tab(page, '待审核')).toContainText(String(total - 1));
   await tab(page, '已审核').click();
-  await expect(row(page, customer).getByRole('checkbox').last()).toBeChecked();
-  await row(page, customer).getByRole('button', { name: customer }).first().click();
-  await expect(page.locator('page-customerDetails h2').first()).toContainText(customer);
+  await expect(row(collisions, phone).getByRole('checkbox').last()).toBeChecked();
+  await row(collisions, phone).getByRole('button').click();
+  await expect(page.locator('page-customerDetails')).toContainText(phone);
 });
 
 test('online orders are filtered, and lead to the customer', async ({ page, signIn }) => {
