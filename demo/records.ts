@@ -1,4 +1,5 @@
 import type { PurchaseContractRecord } from '#api/contracts';
+import type { ActualSalesBody, DeliverySheet, DeliverySheetBody } from '#api/delivery';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
 import type { ProfileDetails, RequirementAnalysis } from '#api/potential';
 
@@ -92,6 +93,8 @@ export interface Car {
   /** 30081001 on its way, …02 free, …10 sold; the other locks keep it in stock but not on offer. */
   lock: number;
   arrivedAt: string;
+  /** The model that its data name by mistake. */
+  named?: string;
 }
 
 export interface Lead extends Owned, Contact {
@@ -337,6 +340,22 @@ export interface Sale extends Owned {
   audit: 'waiting' | 'passed' | 'rejected';
   createdAt: string;
   auditedAt?: string;
+  /** As the form saved it. */
+  record?: ActualSalesBody;
+}
+
+/** A delivery sheet as it was saved, and what has become of it. */
+export type StoredSheet = DeliverySheetBody & Pick<DeliverySheet, 'isSign' | 'signPicture' | 'confirmTime' | 'pdfUrl' | 'isPushFlag'>;
+
+/** Somebody, the `consultant`, is to deliver the car of an order. */
+export interface DeliveryTask extends Owned {
+  id: string;
+  orderNo: string;
+  consultant: number;
+  at: string;
+  /** "3" assigned, "0" accepted, "1" delivered, "2" cancelled. */
+  state: '0' | '1' | '2' | '3';
+  reason?: string;
 }
 
 export interface CareTask extends Owned {

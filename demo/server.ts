@@ -11,6 +11,7 @@ import { academy } from './routes/academy.ts';
 import { care } from './routes/care.ts';
 import { collisions } from './routes/collisions.ts';
 import { customers } from './routes/customers.ts';
+import { deliveries } from './routes/deliveries.ts';
 import { employees } from './routes/employees.ts';
 import { filings } from './routes/filings.ts';
 import { followUps } from './routes/followUps.ts';
@@ -20,6 +21,7 @@ import { invitations } from './routes/invitations.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
 import { my } from './routes/my.ts';
+import { matching } from './routes/matching.ts';
 import { orders } from './routes/orders.ts';
 import { performance } from './routes/performance.ts';
 import { profiles } from './routes/profiles.ts';
@@ -62,6 +64,8 @@ const areas = [
   leads,
   insight,
   orders,
+  matching,
+  deliveries,
   performance,
   collisions,
   invitations,

@@ -1,9 +1,10 @@
 import type {
-  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, Face, Feedback, FleetCar, FollowUp, Inspection, Invitation, Lead,
-  Message, Model, Order, Person, Reception, Sale, ShopOrder, StaffRecords, Store, TestDrive, WallEntry, WorkOrder,
+  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, DeliveryTask, Face, Feedback, FleetCar, FollowUp, Inspection,
+  Invitation, Lead, Message, Model, Order, Person, Reception, Sale, ShopOrder, StaffRecords, Store, StoredSheet, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { careTasks } from './seed/care.ts';
 import { collisions, customers, invitations, leads, receptions } from './seed/customers.ts';
+import { deliveryTasks, reviews } from './seed/deliveries.ts';
 import { chatRecords, followUps } from './seed/history.ts';
 import { staffRecords } from './seed/my.ts';
 import { shopOrders } from './seed/orders.ts';
@@ -43,6 +44,11 @@ export interface World extends StaffRecords {
   orders: Order[];
   shopOrders: ShopOrder[];
   sales: Sale[];
+  deliveryTasks: DeliveryTask[];
+  /** By order number. */
+  deliverySheets: Record<string, StoredSheet | undefined>;
+  /** What buyers say of a purchase, by the car. */
+  reviews: typeof reviews;
   careTasks: CareTask[];
   messages: Message[];
   feedback: Feedback[];
@@ -61,8 +67,8 @@ export function createWorld(): World {
     allocations, moves, filings,
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
-    fleet, orders, shopOrders, sales, careTasks, messages, feedback, workOrders, inspections, courses, wall,
-    ...staffRecords,
+    fleet, orders, shopOrders, sales, deliveryTasks, deliverySheets: {}, reviews, careTasks, messages, feedback, workOrders, inspections, courses,
+    wall, ...staffRecords,
     onlineShares: {},
     uploads: new Map(),
   });

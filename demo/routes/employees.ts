@@ -43,17 +43,24 @@ export function employees(api: Api, world: World) {
     return ask.query.isContainMe === 'true' ? groups.flatMap(({ info }) => info) : groups;
   });
 
+  api.get('/api/v1/dealer/employees', ask => {
+    const groups = groupsOf({ ...ask, query: { ...ask.query, isContainMe: 'true' } }, rolesOf(ask));
+    return groups.flatMap(({ info }) => info).filter(({ userName }) => userName.includes(ask.query.keyword ?? ''));
+  });
+
   api.get('/api/v1/dealer/employeesNew/driveAttach', ask => groupsOf(ask, ['sales_testdrive']));
 
   api.get('/api/v1/dealer/groupEmployeesNew', ask => groupsOf(ask, rolesOf(ask), loadOf));
 
-  api.get('/api/v1/getStoreInformation', ({ query }) => {
+  const storesIn = ({ query }: Ask) => {
     const city = regions.flatMap(({ citylist }) => citylist).find(({ cityRegionId }) => cityRegionId === query.city);
     const county = city?.arealist.find(({ areaRegionId }) => areaRegionId === query.county);
     return world.stores
       .filter(store => store.city === city?.cityRegionName && (!query.county || store.county === county?.areaRegionName))
       .map(({ code, name }) => ({ dealerCode: code, dealerShortname: name }));
-  });
+  };
+  api.get('/api/v1/getStoreInformation', storesIn);
+  api.get('/api/v1/getCityStore', storesIn);
 
   api.post('/api/v1/potentialCustomerAssign', ask => {
     const { potentialCustomersId = '', consultantId, transferInvitation, invitationTime } = textsOf(ask.body);

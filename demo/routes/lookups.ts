@@ -2,6 +2,7 @@ import { refuse, type Api } from '../api.ts';
 import { keepPicture, readPicture } from '../pictures.ts';
 import type { Model } from '../records.ts';
 import { platforms } from '../seed/customers.ts';
+import { saleDict } from '../seed/deliveries.ts';
 import { demandDict } from '../seed/demands.ts';
 import { regions } from '../seed/regions.ts';
 import { brands, rivals } from '../seed/vehicles.ts';
@@ -47,7 +48,7 @@ export function lookups(api: Api, world: World) {
       compatibleBrand: name, compatibleSeries: series,
     })));
 
-  api.get('/api/v1/getDict', ({ query }) => (query.type === '2' ? demandDict : refuse(404, '没有这个字典')));
+  api.get('/api/v1/getDict', ({ query }) => (query.type === '2' ? demandDict : query.type === '0' ? saleDict : refuse(404, '没有这个字典')));
 
   api.get('/api/v1/getAccessToken', ({ person }) => `demo-insurance-${person.unionId}`);
 

@@ -62,3 +62,8 @@ export const cars: Car[] = [
   ...dealers.slice(stores.length).flatMap(({ code }) =>
     [1, 2, 3].map(() => newCar(code, random.oneOf(models), 30081002, 5 + random.below(396)))),
 ];
+
+/** In each store the data of one free car name another model than its place in the stock. */
+for (const { code } of stores) {
+  cars.findLast(({ store, lock }) => store === code && lock === 30081002)!.named = models[0].id;
+}

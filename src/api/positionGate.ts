@@ -4,17 +4,27 @@ import { Whereabouts } from './session';
 
 const SWITCHED_OFF = '请先开启手机定位服务';
 
+/** Also keeps the position for the pages that open before they have one of their own. */
+export class Position extends Whereabouts {
+  get known(): boolean {
+    return !!this.latitude && !!this.longitude;
+  }
+
+  protected override moveTo(fix: Partial<Whereabouts>): void {
+    super.moveTo(fix);
+    if (this.known) {
+      localStorage.setItem('location', JSON.stringify({ latitude: this.latitude, longitude: this.longitude }));
+    }
+  }
+}
+
 /** On a phone nobody signs on without a position. */
-export class PositionGate extends Whereabouts {
+export class PositionGate extends Position {
   override latitude: number | null = null;
   override longitude: number | null = null;
   private readonly toast = inject(ToastService);
   private zeroPositions = 0;
   private waiting?: object;
-
-  get known(): boolean {
-    return !!this.latitude && !!this.longitude;
-  }
 
   /**
    * Waits up to ten seconds for the position; tells the user when there is none. Some phones answer zero for good,
@@ -39,12 +49,5 @@ export class PositionGate extends Whereabouts {
   /** The page is left: whoever waits doesn't pass any more. */
   close(): void {
     this.waiting = undefined;
-  }
-
-  protected override moveTo(fix: Partial<Whereabouts>): void {
-    super.moveTo(fix);
-    if (this.known) {
-      localStorage.setItem('location', JSON.stringify({ latitude: this.latitude, longitude: this.longitude }));
-    }
   }
 }

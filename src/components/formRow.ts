@@ -7,7 +7,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
     <label>
       <span>{{ label() }}@if (required()) {<em>*</em>}@if (note()) {<small>{{ note() }}</small>}</span>
       <ng-content select="input, textarea" />
-      @if (text() !== undefined) {<output>{{ text() }}</output>}
+      @if (text() !== undefined || hint()) {<output [class.hint]="!text()">{{ hint() }} {{ text() }}</output>}
     </label>
     <ng-content />
   `,
@@ -21,7 +21,9 @@ export class FormRow {
   readonly note = input('');
   readonly below = input(false, { transform: booleanAttribute });
   /** A value that only shows. */
-  readonly text = input<string | null>();
+  readonly text = input<string | number | null>();
+  /** Stands before it, or in its place while there is none. */
+  readonly hint = input('');
 }
 
 /** A row whose value is chosen elsewhere: in a picker or on another page. The page listens to `click`. */

@@ -43,6 +43,8 @@ export class PictureSlot {
   readonly options = input<PictureOptions>();
   readonly upload = input<UploadOptions>();
   readonly viewer = input(false, { transform: booleanAttribute });
+  /** The pictures that are shown with it, itself among them. */
+  readonly album = input<readonly string[]>();
   /** The picture can only be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
   readonly drawing = input('');
@@ -57,7 +59,8 @@ export class PictureSlot {
   protected tap(): void {
     const address = this.address();
     if (address && this.shows()) {
-      phone.camera.view([address]);
+      const album = [...(this.album() ?? [address])];
+      phone.camera.view(album, album.indexOf(address));
     } else if (!this.fixed()) {
       void this.choose();
     }

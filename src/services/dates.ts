@@ -42,6 +42,7 @@ export function serverTimeToLocal(text: string | null | undefined): string {
 
 export const todayString = () => dayText(new Date());
 export const firstDayOfMonthString = () => formatDateByPattern(new Date(), 'YYYY-mm-01');
+export const lastDayOfNextYear = () => `${new Date().getFullYear() + 1}-12-31`;
 export const sameDayLastMonth = () => sameDayInMonth(-1);
 export const sameDayNextMonth = () => sameDayInMonth(1);
 

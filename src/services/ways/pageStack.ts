@@ -75,6 +75,11 @@ export class PageStack {
     return Math.max(Math.min(position, this.position - 1), start);
   }
 
+  /** The position of the nearest page below with that element name, `undefined` if there is none. */
+  positionOf(selector: string): number | undefined {
+    return this.host.pages.findLast((page, position) => position < this.position && page.selector === selector)?.position;
+  }
+
   /** Writes a result into the parameters of the page below. */
   handBack(result: object): void {
     Object.assign(this.host.pages[this.position - 1]?.params ?? {}, result);

@@ -8,7 +8,7 @@ const required: (keyof OrderRecord)[] = [
   'ctCode', 'identity', 'positivePicture', 'address', 'model', 'payMode', 'vehicleUse', 'subsPay', 'buyTotal', 'deliveringDate',
 ];
 
-const isFilled = (value: unknown) => value !== undefined && value !== null && value !== '' && value !== 'undefined';
+export const isFilled = (value: unknown) => value !== undefined && value !== null && value !== '' && value !== 'undefined';
 
 /** Whether a form tells all that it must, its region aside. */
 export function hasRequired(order: OrderRecord, kind: FormKind, directStore: boolean): boolean {

@@ -1,0 +1,93 @@
+import type { ActualSalesBody, VehicleInfo } from '#api/delivery';
+import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { now } from '../clock.ts';
+import { headOf, storedSheet } from '../deliveries.ts';
+import { openOrderOf, orderRow, vehicleDataOf } from '../orders.ts';
+import type { Car, Order } from '../records.ts';
+import { modelOf, type World } from '../world.ts';
+
+const FREE = 30081002;
+const SOLD = 30081010;
+
+/** Cars that are put on orders, which makes them sales. */
+export function matching(api: Api, world: World) {
+  api.post('/api/v1/vehicle/getStorageInfo', ({ person, body }) => {
+    const { dealerCode = '', promotionNaming, vin = '' } = textsOf(body);
+    if (!person.roles[dealerCode]) {
+      return refuse(403, '您不在该门店任职');
+    }
+    const model = world.models.find(({ name }) => name === promotionNaming)?.id;
+    return world.cars
+      .filter(car => car.store === dealerCode && car.lock === FREE && car.model === model && car.vin.endsWith(vin.toUpperCase()))
+      .map(({ vin, warehouse, arrivedAt }, row) => ({
+        vin, dealerCode, warehouseName: row % 5 === 4 ? null : warehouse, warehouseCode: row % 5 === 4 ? '' : dealerCode,
+        days: Math.round((Date.now() - Date.parse(arrivedAt)) / 86_400_000), storeAt: `${arrivedAt}T02:30:00.000+0000`,
+      }));
+  });
+
+  api.get('/api/v1/vehicle/getVehicleInfo', ({ person, query }): VehicleInfo => {
+    const car = world.cars.find(({ vin, store }) => vin === query.vin && person.roles[store]) ?? refuse(404, '没有找到该车辆');
+    const model = modelOf(world, { model: car.named ?? car.model })!;
+    const { modelNum, vehicleConfig, displacement, seating } = vehicleDataOf(world, model.id)!;
+    const number = car.vin.slice(-6);
+    return {
+      vin: car.vin, vsn: `WL${model.id}${car.color}`, seriesName: model.seriesName, modelName: model.name, modelCode: modelNum, modelNumber: modelNum,
+      vehicleConfig, vehicleTypeName: model.seriesCode, color: model.colors.find(({ id }) => id === car.color)!.name, colorSimple: car.color,
+      engineNumber: `F${number}`, qualifiedNumber: `HG${number}`, madeDate: car.arrivedAt, baseCode: 'B01', numberOfSeats: seating, engineCapacity: displacement,
+    };
+  });
+
+  function freeCarOf({ store }: Order, vin: unknown): Car {
+    const car = world.cars.find(car => car.vin === vin) ?? refuse(404, '没有找到该车辆');
+    if (car.store !== store) {
+      return refuse(409, '该车辆不在本店');
+    }
+    return car.lock === FREE ? car : refuse(409, '该车辆已被占用，请重新选择');
+  }
+
+  api.post('/api/v1/actualSales/combine/newInputActual', ask => {
+    const order = openOrderOf(world, ask, ask.body.orderNo);
+    if (order.tab !== '0') {
+      return refuse(409, '该订单已配车');
+    }
+    if (orderRow(world, order).orderStatus !== 14041027) {
+      return refuse(409, '请先完善订单信息');
+    }
+    if (!order.paid && world.stores.some(({ code, directStore }) => code === order.store && directStore)) {
+      return refuse(409, '请先支付后配车');
+    }
+    const car = freeCarOf(order, ask.body.vin);
+    const record = checked(ask);
+    car.lock = SOLD;
+    Object.assign(order, { tab: '1', vin: car.vin });
+    const { orderNo, store, consultant, customer } = order;
+    world.sales.push({ actualNo: orderNo, store, consultant, customer, vin: car.vin, audit: 'waiting', createdAt: now(), record });
+  });
+
+  function checked({ body }: Ask): ActualSalesBody {
+    const { cusName, phone } = textsOf(body);
+    return cusName && /^1[3-9]\d{9}$/.test(phone ?? '') ? (body as ActualSalesBody) : refuse(400, '请填写姓名和手机号');
+  }
+
+  api.post('/api/v1/combine/changeCarByOrder', ask => {
+    const order = openOrderOf(world, ask, ask.body.orderNo);
+    if (order.tab !== '1') {
+      return refuse(409, '该订单还没有配车');
+    }
+    const car = freeCarOf(order, ask.body.vin);
+    const former = world.cars.find(({ vin }) => vin === order.vin);
+    if (former) {
+      former.lock = FREE;
+    }
+    car.lock = SOLD;
+    order.vin = car.vin;
+    const sale = world.sales.find(({ actualNo }) => actualNo === order.orderNo);
+    if (sale) {
+      Object.assign(sale, { vin: car.vin, ...(sale.record && { record: { ...sale.record, ...ask.body } }) });
+    }
+    const sheet = order.sheet === 2 ? storedSheet(world, order) : undefined;
+    if (sheet) {
+      Object.assign(sheet, headOf(world, order), { color: ask.body.color });
+    }
+  });
+}

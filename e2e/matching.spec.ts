@@ -1,0 +1,117 @@
+import { back, expect, test } from './phone.ts';
+
+test('a car of the stock is put on an order, which becomes a sale, and is exchanged', async ({ page, signIn, failNext }) => {
+  await signIn('consultant');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  const list = page.locator('page-order');
+  const order = list.locator('order-row').filter({ has: page.getByRole('button', { name: '配车' }) }).first();
+  const buyer = (await order.locator('.name').textContent())!;
+  await order.getByRole('button', { name: '配车' }).click();
+
+  const sale = page.locator('page-actual-sales-info');
+  await expect(sale.getByLabel('姓名')).toHaveValue(buyer);
+  await sale.getByLabel('微信号').fill('wx-100');
+  await sale.getByRole('tab', { name: '车辆信息' }).click();
+  const vin = sale.getByRole('button', { name: /^VIN/ });
+  const engine = sale.locator('form-row').filter({ hasText: '发动机号' });
+  await failNext('/assistant/api/v1/vehicle/getVehicleInfo', { body: { code: 200, data: { modelName: '别的车型', engineNumber: 'F0' } } });
+  await vin.click();
+  const picker = page.locator('page-vin');
+  await picker.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('选择VIN与订单车型不符，确认是否继续配车？')).toBeVisible();
+  await page.getByRole('button', { name: '否' }).click();
+  await expect(vin).toContainText('选择');
+
+  await vin.click();
+  const second = picker.locator('.vehicle').nth(1);
+  const wanted = (await second.locator('b').textContent())!;
+  await picker.getByPlaceholder('搜索VIN后六位').click();
+  await picker.getByRole('searchbox').or(picker.locator('input')).first().fill(wanted.slice(-6));
+  await expect(picker.locator('.vehicle')).toHaveCount(1);
+  await picker.getByRole('button', { name: '保存' }).click();
+  await expect(vin).toContainText(wanted);
+  await expect(engine).toContainText(`F${wanted.slice(-6)}`);
+
+  await vin.click();
+  await failNext('/assistant/api/v1/vehicle/getVehicleInfo', { status: 503 });
+  await picker.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await expect(vin).toContainText(wanted);
+  await sale.getByRole('tab', { name: '客户信息' }).click();
+  await expect(sale.getByLabel('微信号')).toHaveValue('wx-100');
+  await sale.getByRole('button', { name: '保存' }).click();
+  await expect(sale).toHaveCount(0);
+
+  await list.getByRole('tab', { name: /已配车/ }).click();
+  const matched = list.locator('order-row').filter({ hasText: wanted });
+  await matched.getByRole('button', { name: '换车' }).click();
+  const exchange = page.locator('page-car-info');
+  await exchange.getByRole('button', { name: /^VIN/ }).click();
+  const other = (await picker.locator('.vehicle b').first().textContent())!;
+  await picker.getByRole('button', { name: '保存' }).click();
+  await expect(exchange).toContainText(`F${other.slice(-6)}`);
+  await exchange.getByRole('button', { name: '更改' }).click();
+  await expect(exchange).toHaveCount(0);
+  await expect(list.locator('order-row').filter({ hasText: other })).toBeVisible();
+  await expect(matched).toHaveCount(0);
+});
+
+test('a car is assigned, delivered with a sheet, signed for and pushed to the buyer', async ({ page, signIn, request }) => {
+  test.setTimeout(90_000);
+  await signIn('delivery');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /交车任务/ }).click();
+  const tasks = page.locator('page-delivery-task');
+  const first = tasks.locator('order-row').first();
+  const vin = (await first.getByText('VIN：').textContent())!.slice(4);
+  const task = tasks.locator('order-row').filter({ hasText: vin });
+  await task.getByRole('button', { name: '确认' }).click();
+  await page.getByRole('button', { name: '是', exact: true }).click();
+  await expect(page.getByText('已接受交车任务')).toBeVisible();
+  await tasks.getByRole('tab', { name: /待交车/ }).click();
+  await task.getByRole('button', { name: '交车' }).click();
+
+  const sheet = page.locator('page-delivery-confirmation');
+  await sheet.getByRole('button', { name: '推送' }).click();
+  await expect(page.getByText('请先保存电子交车单')).toBeVisible();
+  await sheet.getByRole('button', { name: '添加精品' }).click();
+  const box = page.locator('accessory-box');
+  await box.getByLabel('名称').fill('脚垫');
+  await box.getByLabel('价格').fill('19.9');
+  await box.getByRole('button', { name: '增加' }).click();
+  await box.getByRole('button', { name: '增加' }).click();
+  await box.getByRole('button', { name: '确定' }).click();
+  await expect(sheet.getByText('59.7元')).toBeVisible();
+  await sheet.getByRole('checkbox').first().uncheck();
+  await sheet.getByRole('button', { name: '上传图片' }).click();
+  await page.getByRole('button', { name: '相册' }).click();
+  await page.getByRole('dialog', { name: '相册' }).getByRole('button', { name: '驾驶证' }).click();
+  await expect(sheet.getByRole('button', { name: '查看图片' })).toBeVisible();
+  const saved = page.waitForRequest(/saveDelivery$/);
+  await sheet.getByRole('button', { name: '保存' }).click();
+  const { orderNo } = (await saved).postDataJSON();
+  await expect(page.getByText('扫码打开小程序签字')).toBeVisible();
+  await back(page);
+  await expect(page.getByText('扫码打开小程序签字')).toHaveCount(0);
+  await back(page);
+  await expect(sheet).toHaveCount(0);
+
+  await task.getByRole('button', { name: '交车' }).click();
+  await expect(sheet.getByRole('checkbox').first()).not.toBeChecked();
+  await expect(sheet.getByText('59.7元')).toBeVisible();
+  await request.post('/demo/event', { data: { name: 'signDelivery', id: orderNo } });
+  await back(page);
+  await tasks.getByRole('tab', { name: /已交车/ }).click();
+  const push = async (told: string) => {
+    await task.getByRole('button', { name: '查看电子交车单' }).click();
+    await expect(sheet).toContainText('电子交车单签名');
+    await sheet.getByRole('button', { name: '推送' }).click();
+    await expect(page.getByText(told)).toBeVisible();
+  };
+  await push('操作成功');
+  await back(page);
+  await expect(sheet).toHaveCount(0);
+  await push('推送电子交车单成功');
+  await expect(sheet.getByRole('button', { name: '已推送' })).toBeVisible();
+});

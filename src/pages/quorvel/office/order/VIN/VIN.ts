@@ -1,0 +1,74 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { getStorageInfo, type StockVehicle } from '#api/delivery';
+import { latest, refuse } from '#api/shared/answers';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { phone } from '#platform/phone';
+import { serverTimeToLocal } from '#services/dates';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+
+interface VINParams {
+  dealerCode?: string;
+  /** Name of the model whose vehicles are offered. */
+  promotionNaming?: string;
+  /** The opener gets these two back. */
+  fromCustomer?: boolean;
+  fromOrderDetails?: boolean;
+}
+
+/** Picks one of the store's vehicles. */
+@Component({
+  selector: 'page-vin',
+  templateUrl: './VIN.html',
+  styleUrls: ['../../../../../components/vehicleColumns.scss', './VIN.scss'],
+  imports: [IonContent, IonFooter, IonHeader, SalesSearch, SalesToolbar],
+})
+export class VINPage {
+  protected readonly vehicles = signal<StockVehicle[]>([]);
+  protected readonly checkedVin = signal<StockVehicle | undefined>(undefined);
+  /** "取消" lists all vehicles again, but forgets nothing: the next tap into the empty box searches once more. */
+  protected readonly search = { ...wireSearch(text => void this.load(text)), cancel: () => void this.load() };
+  protected readonly timeOf = serverTimeToLocal;
+
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly params: VINParams = this.stack.params;
+  private readonly find = latest(getStorageInfo);
+  private saved = false;
+
+  constructor() {
+    void this.load();
+  }
+
+  ionViewWillLeave(): void {
+    const { promotionNaming, fromCustomer, fromOrderDetails } = this.params;
+    this.stack.handBack({ promotionNaming, ...(this.saved && { checkedVin: this.checkedVin(), fromCustomer, fromOrderDetails }) });
+  }
+
+  /** A cancelled scan lists all vehicles. */
+  protected readonly getScanner = oneAtATime(async () => {
+    try {
+      await this.load((await phone.camera.scan()) ?? '');
+    } catch (failure) {
+      this.toast.error(failure);
+    }
+  });
+
+  protected save(): void {
+    this.saved = true;
+    void this.stack.back();
+  }
+
+  private async load(vin?: string): Promise<void> {
+    const { dealerCode = '', promotionNaming = '' } = this.params;
+    const answer = await this.find({ dealerCode, promotionNaming, vin }).catch(() => this.toast.error('系统出错'));
+    if (answer && !refuse(answer, 'warn', vin === undefined && Number(answer.code) === 500)) {
+      this.vehicles.set(answer.data ?? []);
+      this.checkedVin.update(chosen => this.vehicles()[0] ?? chosen);
+    }
+  }
+}

@@ -1,0 +1,129 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { inputNewActual, updateActualSales } from '#api/delivery';
+import { getOrderInfo } from '#api/orders';
+import { Position } from '#api/positionGate';
+import { refuse } from '#api/shared/answers';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { FormRow, PickRow } from '#components/formRow';
+import { ListTabs } from '#components/listTabs';
+import { firstLoad, LoadState } from '#components/loadState';
+import { RegionRow } from '#components/regionRow';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { isBuyerPhone } from '../orderForm/rules';
+import { pickedVehicle } from '../vehicle/pickedVehicle';
+import { isCertificateNumber, sentSale, vehicleOfSale } from './sale';
+import { SaleForm } from './saleForm';
+import { saleTabs } from './saleRows';
+
+interface ActualSalesInfoParams {
+  item?: { orderNo?: string; actualNo?: string };
+  /** Without it a sale that exists is changed. */
+  isCreateActualSales?: boolean;
+  /** "CustomerDetails" where the order has just been made for a customer. */
+  fromPage?: string;
+  fromCustomer?: boolean;
+  fromOrderDetails?: boolean;
+  /** The model that the picker was asked for, as it hands it back. */
+  promotionNaming?: string;
+}
+
+/** Puts a vehicle of the store's stock on an order and registers its sale. */
+@Component({
+  selector: 'page-actual-sales-info',
+  templateUrl: './actualSalesInfo.html',
+  styleUrl: './actualSalesInfo.scss',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, ListTabs, LoadState, PickRow, RegionRow, SalesToolbar, TextRow],
+})
+export class ActualSalesInfoPage {
+  protected readonly tabs = saleTabs;
+  protected readonly tab = signal(saleTabs[0]);
+  protected readonly form = new SaleForm();
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly here = new Position();
+  private readonly pickedVehicle = pickedVehicle();
+  /** The picker writes into them. */
+  private readonly params: ActualSalesInfoParams = this.stack.params;
+  private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
+  private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;
+  private updated = false;
+
+  protected readonly loading = firstLoad(async () => {
+    const answer = await getOrderInfo(this.orderNo);
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.form.show(answer.data);
+    return true;
+  });
+
+  constructor() {
+    if (this.fromCustomer) {
+      this.stack.backPosition = this.stack.positionOf('page-customerDetails'); // the form that made the order is used up
+    }
+  }
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  async ionViewDidEnter(): Promise<void> {
+    this.form.verify();
+    const vehicle = await this.pickedVehicle();
+    const isMeant = vehicle && (vehicle.modelName === this.params.promotionNaming || (await ask('选择VIN与订单车型不符，确认是否继续配车？', { no: '否', yes: '是' })));
+    if (isMeant && this.stack.onTop) {
+      this.form.sale.update(sale => ({ ...sale, ...vehicleOfSale(vehicle) }));
+    }
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ from: this.updated ? 'needRefresh' : '' });
+  }
+
+  protected pickVehicle(): void {
+    const { fromCustomer, params: { fromOrderDetails, promotionNaming } } = this;
+    void this.stack.push('VINPage', {
+      fromCustomer, fromOrderDetails, dealerCode: storedStore()?.code, promotionNaming: promotionNaming || this.form.sale().vehicleConfig,
+    });
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    const sale = this.form.sale();
+    if (!sale.vin) {
+      return;
+    }
+    if (!isBuyerPhone(sale.phone)) {
+      this.toast.warn('请输入正确的手机号码');
+      return;
+    }
+    if (!isCertificateNumber(sale.ctCode, sale.identity)) {
+      this.toast.warn('请输入正确的证件号码');
+      return;
+    }
+    const isNew = this.params.isCreateActualSales;
+    if (await this.submit.send((isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
+      this.updated = !isNew;
+      this.toast.success(isNew ? '实销信息录入成功' : '保存实销信息成功');
+      await this.stack.closeAfter(1500, isNew ? 1 : undefined);
+    }
+  });
+
+  private sender() {
+    const { orderNo, here } = this;
+    const user = localStorage.getItem('unionId') ?? '';
+    return {
+      orderNo, actualNo: this.params.item?.actualNo || orderNo, dealerCode: storedStore()?.code ?? '', unionId: user, operatorId: user,
+      operatorName: storedUserInfo()?.name ?? '', latitude: here.latitude ?? 0, longitude: here.longitude ?? 0,
+    };
+  }
+}

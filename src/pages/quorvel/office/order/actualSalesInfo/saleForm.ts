@@ -1,0 +1,85 @@
+import { inject, signal } from '@angular/core';
+import { getDict } from '#api/lookups';
+import type { OrderRecord } from '#api/orders';
+import { figure } from '#api/shared/figure';
+import type { Code } from '#api/shared/records';
+import { type RegionNames, regionText } from '#components/regionRow';
+import { labelOf } from '#services/codeDictionaries';
+import { orderDictionaries } from '#services/orderDictionaries';
+import { LoadingService } from '#services/questions/loading';
+import { pickDate, pickOne } from '#services/questions/pickers';
+import { isComplete, type Sale, saleOf } from './sale';
+import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './saleRows';
+
+/** The record of a sale while it is entered, and what its rows show. */
+export class SaleForm {
+  readonly sale = signal<Sale>({});
+  /** Whether nothing was missing after the last entry. */
+  readonly complete = signal(false);
+  /** The texts of what was chosen here: codes that came with the order have none. */
+  readonly labels = signal<Partial<Record<keyof Sale, string>>>({});
+
+  private readonly dictionaries = figure(getDict);
+  private readonly loading = inject(LoadingService);
+
+  constructor() {
+    void this.dictionaries.load('0');
+  }
+
+  show(order: OrderRecord): void {
+    this.sale.set(saleOf(order));
+    this.labels.set({ province: regionText(order), nowProvince: regionText(order) });
+  }
+
+  set(values: Sale): void {
+    this.sale.update(sale => ({ ...sale, ...values }));
+    this.verify();
+  }
+
+  verify(): void {
+    this.complete.set(isComplete(this.sale()));
+  }
+
+  /** What a row that isn't typed into shows, its hint aside. */
+  textOf(row: SaleRow): string {
+    const value = this.sale()[row.field];
+    if (row.kind === 'code' || row.kind === 'region') {
+      return this.labels()[row.field] ?? '';
+    }
+    return row.field === 'ctCode' ? (labelOf(orderDictionaries.certificateTypeList, this.sale().ctCode) ?? '') : String(value ?? '');
+  }
+
+  hintOf({ field, hint = '', hintBy = field }: ShownRow): string {
+    return this.sale()[hintBy] ? '' : hint;
+  }
+
+  enter(row: SaleRow, value: Code): void {
+    const isNumber = row.kind === 'text' && row.type === 'number';
+    this.set({ [row.field]: isNumber ? (value ? Number(value) : null) : value });
+  }
+
+  async pickCode({ field }: CodeEntry): Promise<void> {
+    if (!this.dictionaries()) {
+      await this.loading.during(this.dictionaries.load('0'), '');
+    }
+    const entries = this.dictionaries()?.[field] ?? [];
+    const chosen = await pickOne(entries, ({ codeCnDesc }) => codeCnDesc, entries.find(({ codeCnDesc }) => codeCnDesc === this.labels()[field]));
+    if (chosen) {
+      this.labels.update(labels => ({ ...labels, [field]: chosen.codeCnDesc }));
+      this.set({ [field]: chosen.codeId });
+    }
+  }
+
+  async pickDay(row: DateEntry): Promise<void> {
+    const date = await pickDate({ value: this.textOf(row), min: row.min(), max: row.max() });
+    if (date) {
+      this.set({ [row.field]: date });
+    }
+  }
+
+  setRegion({ field, parts }: RegionEntry, names: RegionNames): void {
+    const [province, city, county] = parts;
+    this.labels.update(labels => ({ ...labels, [field]: Object.values(names).join(' ').trim() }));
+    this.set({ [province]: names.province, [city]: names.city, [county]: names.county });
+  }
+}

@@ -1,0 +1,90 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { changeCarByOrder, type ChangeCarBody, type VehicleInfo } from '#api/delivery';
+import type { OrderListItem } from '#api/orders';
+import { Position } from '#api/positionGate';
+import { Submit } from '#api/shared/submit';
+import { FormRow, PickRow } from '#components/formRow';
+import { SalesToolbar } from '#components/salesToolbar';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { pickedVehicle, savedVehicle } from '../vehicle/pickedVehicle';
+
+interface CarInfoParams {
+  item?: Partial<OrderListItem>;
+  /** What the picker hands back. */
+  checkedVin?: { vin?: string };
+}
+
+/** Puts another vehicle on an order. */
+@Component({
+  selector: 'page-car-info',
+  templateUrl: './carInfo.html',
+  imports: [FormRow, IonContent, IonHeader, PickRow, SalesToolbar],
+})
+export class CarInfoPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly here = new Position();
+  private readonly pickedVehicle = pickedVehicle();
+  private readonly params: CarInfoParams = this.stack.params;
+  private readonly order = this.params.item ?? {};
+
+  protected readonly vin = signal(this.order.vin ?? '');
+  /** Of the vehicle that is chosen; nothing until they have come. */
+  protected readonly vehicle = signal<Partial<VehicleInfo>>({});
+  protected readonly rows: { label: string; field: Exclude<keyof VehicleInfo, 'numberOfSeats' | 'engineCapacity'>; link?: boolean }[] = [
+    { label: '物料号', field: 'vsn' },
+    { label: '车系', field: 'seriesName' },
+    { label: '车型配置', field: 'modelName', link: true },
+    { label: '型号', field: 'modelNumber' },
+    { label: '颜色', field: 'color', link: true },
+    { label: '发动机号', field: 'engineNumber' },
+    { label: '合格证号', field: 'qualifiedNumber' },
+    { label: '制造日期', field: 'madeDate' },
+    { label: '基地代码', field: 'baseCode' },
+    { label: '车型代码', field: 'modelCode' },
+  ];
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  async ionViewDidEnter(): Promise<void> {
+    const vin = this.params.checkedVin?.vin;
+    if (vin) {
+      this.vin.set(vin);
+      this.vehicle.set({});
+      const vehicle = await this.pickedVehicle();
+      vehicle && this.vehicle.set(vehicle);
+    }
+  }
+
+  protected pickVIN(): void {
+    void this.stack.push('VINPage', { dealerCode: storedStore()?.code, promotionNaming: this.order.modelName });
+  }
+
+  protected readonly changeCar = oneAtATime(async () => {
+    const vehicle = this.vehicle();
+    if (!vehicle.vin || vehicle.vin === this.order.vin) {
+      return;
+    }
+    if (await this.submit.send(changeCarByOrder(this.bodyOf(vehicle)))) {
+      this.toast.success('更换车辆成功');
+      await this.stack.closeAfter(1500);
+    }
+  });
+
+  private bodyOf(vehicle: Partial<VehicleInfo>): ChangeCarBody {
+    const { latitude, longitude } = this.here;
+    const user = localStorage.getItem('unionId') ?? '';
+    const name = storedUserInfo()?.name ?? '';
+    return {
+      ...savedVehicle(vehicle), colorSimple: vehicle.colorSimple || '', orderNo: this.order.orderNo, salesName: name, unionId: user,
+      operatorId: user, operatorName: name, latitude, longitude,
+    } as ChangeCarBody;
+  }
+}

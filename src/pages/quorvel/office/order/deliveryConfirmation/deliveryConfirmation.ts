@@ -1,0 +1,178 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import {
+  type BoutiqueItem, type DeliveryCheckItem, type DeliverySheet, getDeliveryByOrderNo, pushDeliveryPdf, requestSign, saveDelivery,
+} from '#api/delivery';
+import { type DeliveryChecklists, getNewDict } from '#api/lookups';
+import { Position } from '#api/positionGate';
+import { refuse } from '#api/shared/answers';
+import { Submit } from '#api/shared/submit';
+import { CodeMask } from '#components/codeMask';
+import { Dialogs } from '#components/dialogBox';
+import { FormRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { PictureSlot } from '#components/pictureSlot';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox } from '#components/ticks';
+import { sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedRecord, storedRole, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { AccessoryBox } from './accessoryBox';
+import { checklistNames, locksOf, newSheet, pushProblem, sentSheet, type SheetOrder, totalOf } from './sheet';
+
+interface DeliveryConfirmationParams {
+  item?: SheetOrder;
+  /** The sheet can only be looked at. */
+  canNotEdit?: boolean;
+}
+
+/** What was handed over with a car. The customer signs it on a phone of their own, and gets it in the customers' app. */
+@Component({
+  selector: 'page-delivery-confirmation',
+  templateUrl: './deliveryConfirmation.html',
+  styleUrl: './deliveryConfirmation.scss',
+  imports: [FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar, TickBox],
+})
+export class DeliveryConfirmationPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly mask = inject(CodeMask);
+  private readonly here = new Position();
+  private readonly params: DeliveryConfirmationParams = this.stack.params;
+  /** As it was when the page opened: what the page does with the sheet doesn't change what it lets do. */
+  private readonly order = { ...this.params.item };
+  private readonly isManager = storedRole() === 'sales_manager';
+  private readonly isLookedAt = !!this.params.canNotEdit;
+  private hasCode = false;
+  private pushedAt = 0;
+
+  protected readonly locks = locksOf(this.order, this.isManager, this.isLookedAt);
+  protected readonly sheet = signal<DeliverySheet>({});
+  protected readonly pushText = signal(this.isManager || this.isLookedAt ? '' : '推送');
+  protected readonly signed = computed(() => sameCode(this.sheet().isSign, '1'));
+  protected readonly canSave = computed(() => !this.signed() && !this.isManager && !this.isLookedAt);
+  protected readonly pictures = computed(() => (this.sheet().vehiclePictures ?? '').split(',').map(text => text.trim()).filter(Boolean));
+  /** One for each picture and one for the next, up to three; of a finished sheet the first stands for all. */
+  protected readonly slots = computed(() => [0, 1, 2].slice(0, this.locks.accessories ? 1 : this.pictures().length + 1));
+  protected readonly checklists = computed(() => checklistNames.filter(name => this.sheet()[name]?.length));
+  protected readonly totalOf = totalOf;
+  protected readonly head: { label: string; field: 'custName' | 'phone' | 'vin' | 'vehicleConfig' | 'modelName' | 'color' | 'displacement' | 'seating' }[] = [
+    { label: '姓名', field: 'custName' },
+    { label: '手机号', field: 'phone' },
+    { label: 'VIN', field: 'vin' },
+    { label: '车型配置', field: 'vehicleConfig' },
+    { label: '车型', field: 'modelName' },
+    { label: '颜色', field: 'color' },
+    { label: '排量', field: 'displacement' },
+    { label: '座位数', field: 'seating' },
+  ];
+
+  protected readonly loading = firstLoad(() => (sameCode(this.order.isDeliveryFinish, 0) ? this.start() : this.load()));
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ from: this.hasCode ? 'needRefresh' : '' });
+  }
+
+  protected change(values: DeliverySheet): void {
+    this.sheet.update(sheet => ({ ...sheet, ...values }));
+  }
+
+  protected tick(name: keyof DeliveryChecklists, entry: DeliveryCheckItem): void {
+    this.change({ [name]: this.sheet()[name]?.map(other => (other === entry ? { ...entry, select: !entry.select } : other)) });
+  }
+
+  /** A new picture follows the others, whichever slot it was taken for. */
+  protected setPicture(slot: number, address?: string | null): void {
+    const pictures = address ? [...this.pictures(), address] : this.pictures().filter((_, place) => place !== slot);
+    this.change({ vehiclePictures: pictures.join() });
+  }
+
+  protected readonly editAccessory = oneAtATime(async (row?: number) => {
+    const start = this.sheet().boutique?.[row ?? -1] ?? { number: 1 };
+    const accessory = await this.dialogs.open<BoutiqueItem>(AccessoryBox, { start }, true);
+    if (accessory) {
+      const rows = this.sheet().boutique ?? [];
+      this.change({ boutique: row === undefined ? [...rows, accessory] : rows.with(row, accessory) });
+    }
+  });
+
+  protected removeAccessory(row: number): void {
+    this.change({ boutique: this.sheet().boutique?.filter((_, place) => place !== row) });
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    if (!this.pictures().length) {
+      return;
+    }
+    const { latitude, longitude, known } = this.here;
+    const place = known && { counselorLatitude: latitude!, counselorLongitude: longitude! };
+    const salesName = this.sheet().salesName || storedUserInfo()?.name;
+    const answer = await this.submit.send(saveDelivery(sentSheet({ ...this.sheet(), ...place, salesName })), { refusal: 'warn' });
+    if (!answer) {
+      return;
+    }
+    const { item } = this.params;
+    if (item && sameCode(item.isDeliveryFinish, 0)) {
+      item.isDeliveryFinish = 2; // the list may not have loaded again when the sheet is opened the next time
+    }
+    this.hasCode = true;
+    const code = answer.data?.base64;
+    if (code && this.stack.onTop && (await this.mask.show(code, '扫码打开小程序签字'))) {
+      await this.stack.back();
+    }
+  });
+
+  /** Another tap does nothing for a moment. */
+  protected readonly push = oneAtATime(async () => {
+    if (!this.isLookedAt) {
+      await Promise.all([this.pushNow(), new Promise(resolve => setTimeout(resolve, 1500))]);
+    }
+  });
+
+  private async pushNow(): Promise<void> {
+    const { orderNo = '' } = this.order;
+    const problem = pushProblem(this.order, sameCode(this.sheet().isPushFlag, '1'));
+    if (problem) {
+      this.toast.warn(problem);
+    } else if (!this.sheet().pdfUrl) {
+      const answer = await this.submit.send(requestSign({ type: 'delivery', businessId: orderNo }));
+      answer && this.toast.success(answer.msg);
+    } else if (Date.now() < this.pushedAt + 5000) {
+      this.toast.warn('点击频繁，请稍后再试');
+    } else {
+      this.pushedAt = Date.now();
+      if (await this.submit.send(pushDeliveryPdf(orderNo))) {
+        this.toast.success('推送电子交车单成功');
+        await this.load().catch(() => undefined);
+      }
+    }
+  }
+
+  private async start(): Promise<boolean> {
+    const answer = await getNewDict('1', this.order.orderNo);
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    const { latitude = 0, longitude = 0 } = storedRecord<{ latitude?: number; longitude?: number }>('location') ?? {};
+    this.sheet.set({ ...newSheet(this.order, answer.data), counselorLatitude: latitude, counselorLongitude: longitude });
+    return true;
+  }
+
+  private async load(): Promise<boolean> {
+    const answer = await getDeliveryByOrderNo(this.order.orderNo ?? '');
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.sheet.set(answer.data);
+    this.pushText.set(sameCode(answer.data.isPushFlag, '1') ? '已推送' : '推送');
+    return true;
+  }
+}

@@ -1,0 +1,54 @@
+import type { BoutiqueItem, DeliveryCheckItem, DeliverySheet, DeliverySheetBody } from '#api/delivery';
+import type { DeliveryChecklists } from '#api/lookups';
+import type { OrderListItem } from '#api/orders';
+import { isSheetDone } from '#components/orderRow';
+import { sameCode } from '#services/codeDictionaries';
+import { dropEmptyFields } from '#services/dates';
+
+/** An order or a sale, as lists hold it. */
+export type SheetOrder = Partial<OrderListItem> & { custName?: string };
+
+export const checklistNames: (keyof DeliveryChecklists)[] = [
+  'registryMaterials', 'vehicleAccessories', 'vehicleAppearance', 'vehicleInteriors', 'vehicleFunction', 'vehicleWarranty',
+  'smartDriving', 'vehicleInternet', 'vehicleExclusive',
+];
+
+/** What can't be done with a sheet. */
+export function locksOf(order: SheetOrder, isManager: boolean, isLookedAt: boolean) {
+  const isDone = isSheetDone(order as OrderListItem);
+  return { accessories: isDone, pictures: isDone || isManager, rest: isDone || isManager || isLookedAt };
+}
+
+/** The sheet of an order that has none yet: all is ticked. */
+export function newSheet(order: SheetOrder, lists: DeliveryChecklists): DeliverySheet {
+  const { orderNo, customerId, phone, vin, vehicleConfig, modelName, modelNum: vehicleCode, color, displacement, seating, salesName } = order;
+  const ticked = checklistNames.map(name => [name, lists[name]?.map((entry): DeliveryCheckItem => ({ ...entry, select: true }))]);
+  return {
+    orderNo, customerId, custName: order.cusName || order.custName, phone, vin, vehicleConfig, modelName, vehicleCode, color, displacement, seating,
+    salesName, ...Object.fromEntries(ticked),
+  };
+}
+
+/** What keeps a sheet from being pushed to the customer's app; nothing if it can be. */
+export function pushProblem({ isDeliveryFinish }: SheetOrder, isPushed: boolean): string | undefined {
+  if (sameCode(isDeliveryFinish, 0)) {
+    return '请先保存电子交车单';
+  }
+  return sameCode(isDeliveryFinish, 2) ? '请先在电子交车单上签名' : isPushed ? '电子交车单已推送' : undefined;
+}
+
+/** Exact, as if calculated by hand. */
+export const totalOf = ({ price, number }: BoutiqueItem) => Number((Number(price) * number).toPrecision(12));
+
+/** The sheet as it is sent; what is empty is left out. */
+export function sentSheet(sheet: DeliverySheet): Partial<DeliverySheetBody> {
+  const codes = checklistNames.map(name => [name, sheet[name]?.filter(({ select }) => select).map(({ codeId }) => codeId).join()]);
+  const {
+    boutique, color, custName, customerId, displacement, modelName, orderNo, phone, remark, salesName, seating, vehicleConfig, vehiclePictures,
+    vin, counselorLatitude, counselorLongitude, vehicleCode,
+  } = sheet;
+  return dropEmptyFields({
+    boutique, color, custName, customerId, displacement, modelName, orderNo, phone, remark, salesName, seating, vehicleConfig, vehiclePictures,
+    vin, counselorLatitude, counselorLongitude, vehicleCode, ...Object.fromEntries(codes),
+  });
+}

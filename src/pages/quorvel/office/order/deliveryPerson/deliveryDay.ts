@@ -1,0 +1,40 @@
+import { Component, inject, input, type WritableSignal } from '@angular/core';
+import { DialogBox } from '#components/dialogBox';
+import { PickRow } from '#components/formRow';
+import { formatDateByPattern, lastDayOfNextYear, todayString } from '#services/dates';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickDate } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+
+/** Asks for the day of a delivery, and stays open until that is saved. */
+@Component({
+  selector: 'delivery-day',
+  template: `
+    <dialog-box (yes)="confirm($event)">
+      <p>请选择交车时间</p>
+      <pick-row label="交车时间" [value]="time()().slice(0, 10)" (click)="pick()" />
+    </dialog-box>
+  `,
+  styles: 'p { margin: var(--gap); text-align: center; }',
+  imports: [DialogBox, PickRow],
+})
+export class DeliveryDay {
+  /** The page's own: it outlasts a cancelled dialog. */
+  readonly time = input.required<WritableSignal<string>>();
+  readonly save = input.required<() => Promise<boolean>>();
+  private readonly toast = inject(ToastService);
+
+  /** The time of day is that of the choice. */
+  protected async pick(): Promise<void> {
+    const day = await pickDate({ value: this.time()(), min: todayString(), max: lastDayOfNextYear() });
+    day && this.time().set(`${day} ${formatDateByPattern(new Date(), 'HH:MM:SS')}`);
+  }
+
+  protected readonly confirm = oneAtATime(async (close: (answer: unknown) => void) => {
+    if (!this.time()()) {
+      this.toast.warn('请选择交车时间');
+    } else if (await this.save()()) {
+      close(true);
+    }
+  });
+}

@@ -1,0 +1,111 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type CityStore, getCityStores, getDeliveryEmployees, saveDeliveryMission, updateDeliveryMission } from '#api/delivery';
+import type { Employee } from '#api/lookups';
+import { refuse } from '#api/shared/answers';
+import { figure } from '#api/shared/figure';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { Dialogs } from '#components/dialogBox';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { DeliveryDay } from './deliveryDay';
+
+interface DeliveryPersonParams {
+  soNo?: string;
+  /** "0" while nobody is to deliver the car yet. */
+  sign?: Code;
+  /** Ids of the region whose stores are offered, in place of the user's own. */
+  city?: Code;
+  county?: Code;
+  /** The store that delivers to the customer by default; it comes first. */
+  defaultDealerCode?: string;
+}
+
+/** Says who is to deliver an order's car, and when. */
+@Component({
+  selector: 'page-delivery-person',
+  templateUrl: './deliveryPerson.html',
+  styleUrl: '../../../../../components/vehicleColumns.scss',
+  imports: [IonContent, IonHeader, LoadState, SalesSearch, SalesToolbar],
+})
+export class DeliveryPersonPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly params: DeliveryPersonParams = this.stack.params;
+
+  protected readonly stores = signal<CityStore[]>([]);
+  protected readonly store = signal<CityStore | undefined>(undefined);
+  /** Those of the chosen store: another one first empties them. */
+  protected readonly staff = figure(async (store: string, keyword?: string) => {
+    const answer = await getDeliveryEmployees(store, keyword);
+    refuse(answer, 'error');
+    return answer;
+  });
+  protected readonly person = signal<Employee | undefined>(undefined);
+  protected readonly term = signal('');
+  protected readonly search = wireSearch(keyword => this.loadStaff(keyword), { alwaysOnCancel: true });
+  private readonly time = signal('');
+
+  protected readonly loading = firstLoad(async () => {
+    const { city, county, defaultDealerCode: code } = this.params;
+    const preferred = code ? [{ dealerCode: code, dealerShortname: '' }] : [];
+    if (!city && !county) {
+      const { code: dealerCode = '', name: dealerShortname = '' } = storedStore() ?? {};
+      this.show([...preferred.filter(store => store.dealerCode !== dealerCode), { dealerCode, dealerShortname }]);
+      return true;
+    }
+    const answer = await getCityStores(city ?? '', county).catch(() => undefined);
+    const found = answer && !refuse(answer, 'error') ? (answer.data ?? []) : undefined;
+    this.show(found?.length === 0 ? [] : [...preferred, ...(found ?? [])]);
+    return !!found || !!code;
+  });
+
+  protected chooseStore(store: CityStore): void {
+    this.store.set(store);
+    this.person.set(undefined);
+    this.term.set('');
+    this.search.forget();
+    this.loadStaff();
+  }
+
+  protected choosePerson(person: Employee): void {
+    this.person.update(chosen => (chosen?.unionId === person.unionId ? undefined : person));
+  }
+
+  protected readonly confirm = oneAtATime(async () => {
+    const person = this.person();
+    if (!person) {
+      this.toast.warn('请选择交车员');
+    } else if (await this.dialogs.open(DeliveryDay, { time: this.time, save: () => this.assign(person) })) {
+      await this.stack.closeAfter(1500);
+    }
+  });
+
+  private async assign({ unionId, userName }: Employee): Promise<boolean> {
+    const { soNo = '', sign = '' } = this.params;
+    const request = sameCode(sign, '0') ? saveDeliveryMission : updateDeliveryMission;
+    const answer = await this.submit.send(request(soNo, unionId, userName, this.time()));
+    answer && this.toast.success('分配交车成功');
+    return !!answer;
+  }
+
+  private show(stores: CityStore[]): void {
+    this.stores.set(stores);
+    stores[0] && this.chooseStore(stores[0]);
+  }
+
+  private loadStaff(keyword?: string): void {
+    const store = this.store();
+    store && void this.staff.load(store.dealerCode, keyword || undefined);
+  }
+}

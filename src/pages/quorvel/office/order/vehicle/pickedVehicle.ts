@@ -1,0 +1,39 @@
+import { inject } from '@angular/core';
+import { getVehicleInfo, type StockVehicle, type VehicleInfo } from '#api/delivery';
+import { latest, refuse } from '#api/shared/answers';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+
+/**
+ * Looks up the vehicle that the VIN picker has handed back last; a failure is told here. An answer that comes once the
+ * user picks again is dropped: the page asks anew at each return.
+ */
+export function pickedVehicle(): () => Promise<VehicleInfo | undefined> {
+  const stack = inject(PageStack);
+  const toast = inject(ToastService);
+  const find = latest(getVehicleInfo);
+  return async () => {
+    const vin = (stack.params['checkedVin'] as StockVehicle | undefined)?.vin;
+    const answer = vin ? await find(vin).catch(() => toast.error('网络异常')) : undefined;
+    if (!vin || !answer || !stack.onTop || refuse(answer, 'error')) {
+      return undefined;
+    }
+    if (!answer.data) {
+      toast.error('没有找到该车辆的信息');
+      return undefined;
+    }
+    return { ...answer.data, vin };
+  };
+}
+
+/** A vehicle's data under the names with which they are saved. */
+export function savedVehicle(vehicle: Partial<VehicleInfo>) {
+  const {
+    baseCode, color, colorSimple, engineNumber, madeDate, modelCode, modelNumber, qualifiedNumber, seriesName, vehicleConfig, vin, vsn,
+    numberOfSeats: seating, engineCapacity: displacement,
+  } = vehicle;
+  return {
+    baseCode, color, colorSimple, engineNumber, madeDate, modelCode, modelNumber, qualifiedNumber, seriesName, vehicleConfig, vin, vsn,
+    seating, displacement,
+  };
+}
