@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, expect, test } from './phone.ts';
+import { back, expect, sessionOf, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const menus = (store: string) => `${api}/person/dealer/${store}/menus`;
@@ -188,12 +188,14 @@ test('chat friends are bound to their customers, or lead to a new lead', async (
   await expect(page.locator('page-create-clue, page-createClue')).toBeVisible();
 });
 
-test('a coupon is redeemed with the token of now, and the guide is new only once', async ({ page, signIn }) => {
+test('a coupon is redeemed with the token of now, and the guide is new only once', async ({ page, server, signIn }) => {
   await signIn('consultant');
   await openMine(page);
-  await page.evaluate(() => localStorage.setItem('access_token', localStorage.getItem('access_token')!.trim()));
+  const renewed = (await sessionOf(server.url, 'consultant')).origins[0].localStorage.find(({ name }) => name === 'access_token')!.value;
+  await page.evaluate(token => localStorage.setItem('access_token', token), renewed);
   await entry(page, '扫码核销').click();
   const outside = page.frameLocator('iframe[title="网页"]');
+  await expect(outside.owner()).toHaveAttribute('src', new RegExp(`wtoken=${renewed}$`));
   await outside.getByRole('button', { name: '扫描优惠券' }).click();
   await page.getByRole('button', { name: 'QH20260002' }).click();
   await expect(outside.getByText('核销成功')).toBeVisible();

@@ -80,7 +80,7 @@ export const storedRole = () => localStorage.getItem('role');
 
 /** The address of a member of staff's picture, or of the one that stands in for it. */
 export const staffPicture = (user: Partial<UserInfo> | null): string =>
-  user?.icon || (user?.gender === '10031002' ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
+  user?.icon || (String(user?.gender) === '10031002' ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
 
 /** The role type that requests of the manager's or the consultant's view carry. */
 export function currentRoleType(): '10061001' | '10061002' | '' {

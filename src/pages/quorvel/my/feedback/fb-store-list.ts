@@ -20,7 +20,8 @@ import { PageStack } from '#services/ways/pageStack';
   styles: `
     p { display: flex; gap: var(--gap-small); margin: 0; padding: var(--gap-small) var(--gap); border-bottom: 1px solid var(--line); background: var(--card); }
     span:first-child { overflow: hidden; max-width: 50%; text-overflow: ellipsis; white-space: nowrap; }
-    span + span { flex: 1; padding-left: var(--gap-small); border-left: 1px solid var(--line); color: var(--text-soft); }
+    span + span { flex: 1; color: var(--text-soft); }
+    span:not(:empty) + span:not(:empty) { padding-left: var(--gap-small); border-left: 1px solid var(--line); }
   `,
   imports: [IonContent, IonHeader, SalesToolbar],
 })

@@ -63,7 +63,7 @@ export class FeedbackPage extends FeedbackArea {
   protected async showAnswer({ id, question }: FrequentQuestion): Promise<void> {
     const answer = await this.answerOf(id).catch(() => undefined);
     if (answer && !refuse(answer, 'error') && this.stack.onTop) {
-      void this.dialogs.open(AnswerCard, { question, ...answer.data }, true);
+      void this.dialogs.open(AnswerCard, { question, answer: answer.data?.answer, imageaurls: answer.data?.imageaurls }, true);
     }
   }
 

@@ -16,13 +16,13 @@ import { PageStack } from '#services/ways/pageStack';
   imports: [IonContent, IonHeader, SalesToolbar],
 })
 export class StoreListPage {
+  private readonly stack = inject(PageStack);
   protected readonly storeList = storedStoreList() ?? [];
-  protected readonly storeId = signal(storedStore()?.code);
+  protected readonly storeId = signal(this.stack.params['storeId'] ?? storedStore()?.code);
   /** Nobody leaves before it is clear for which store they work. */
   protected readonly canback = signal(true);
 
   private readonly here = new Whereabouts();
-  private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
   private readonly toast = inject(ToastService);
   private switched = false;
@@ -55,5 +55,6 @@ export class StoreListPage {
     this.toast.success('已切换');
     this.events.publish('getTabs');
     await this.stack.closeAfter(1500);
+    this.switched = false; // a page that has come on top keeps this one open
   }
 }

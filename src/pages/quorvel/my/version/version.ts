@@ -3,6 +3,7 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import { ask, tell } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
 import { AppVersionService, versionLabel } from '#services/session/appVersion';
 import { PageStack } from '#services/ways/pageStack';
 
@@ -44,11 +45,11 @@ export class VersionPage {
     void this.stack.push('VersionHistoryPage');
   }
 
-  protected async checkVersion(): Promise<void> {
+  protected readonly checkVersion = oneAtATime(async () => {
     if (!this.hasNewVersion()) {
-      void tell('当前已是最新版本', { title: '', yes: '确认' });
+      await tell('当前已是最新版本', { title: '', yes: '确认' });
     } else if (await ask('发现新版本，是否立即更新', { title: '', yes: '更新' })) {
       this.checkAppVersion.downloadApp();
     }
-  }
+  });
 }
