@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 const api = '/assistant/api/vexa';
 
@@ -91,7 +91,7 @@ test('the side menu filters by what its boxes hold, and keeps that while it is c
   await expect(list.locator('.card', { hasNotText: '移入方代码: S02' })).not.toHaveCount(0);
 });
 
-test('vehicles of an allocation are received into the warehouses chosen for them', async ({ page, signIn }) => {
+test('vehicles of an allocation are received into the warehouses chosen for them', async ({ page, signIn, failNext }) => {
   await signIn('manager');
   await open(page, '调拨收车');
   const list = page.locator('page-allocation-complete');
@@ -113,7 +113,14 @@ test('vehicles of an allocation are received into the warehouses chosen for them
   await cars.nth(0).getByRole('button', { name: '指定仓库' }).click();
   await choose(page);
   await expect(cars.nth(0)).toContainText('所在仓库: 主仓库');
+  await failNext(`${api}/allocation/allocationComplete`, { delay: 2000 });
   await receive();
+  await back(page); // not in the middle of a save
+  await page.evaluate(() => window.demoPhone!.notify({ text: '客户有新的跟进', url: 'CustomerDetails', custId: '100006' }));
+  await page.getByText('客户有新的跟进').dispatchEvent('click');
+  await expect(page.getByText('操作成功')).toBeVisible();
+  await expect(page.locator('page-customerDetails')).toContainText('郑梓涵');
+  await back(page);
   await expect(receipt).toHaveCount(0);
 
   await list.locator('.card', { hasText: id }).click();
@@ -151,7 +158,7 @@ test('a move is audited by its receiver, and a receipt goes on where it was refu
   await expect(list.locator('.card', { hasText: id })).toHaveCount(0);
 });
 
-test('a move goes into a warehouse of its receiver, chosen last', async ({ page, signIn }) => {
+test('a move goes into a warehouse of its receiver, chosen last', async ({ page, signIn, request }) => {
   await signIn('manager');
   await open(page, '移库管理');
   const list = page.locator('page-moveLib-search');
@@ -177,10 +184,17 @@ test('a move goes into a warehouse of its receiver, chosen last', async ({ page,
   await list.locator('.card').first().click();
   await form.getByRole('button', { name: '审核通过' }).click();
   await sure(page);
-  await expect(list.locator('.card').first()).toContainText('移出审核通过');
-  await list.locator('.card').first().click();
+  const row = list.locator('.card').first();
+  await expect(row).toContainText('移出审核通过');
+  const id = (await row.locator('strong').textContent())!;
+  await row.click();
   await form.locator('pick-row', { hasText: '移库车辆' }).click();
   await expect(cars.locator('.card')).toContainText('移入仓库: 主仓库');
+  await request.post('/demo/event', { data: { name: 'auditMove', id, value: 12021001 } });
+  await request.post('/demo/event', { data: { name: 'receiveTransfer', id } });
+  await headerBack(cars);
+  await headerBack(form);
+  await expect(row).toContainText('已收车');
 });
 
 test('stock is narrowed down to a car whose lock changes', async ({ page, signIn, failNext }) => {
@@ -202,9 +216,11 @@ test('stock is narrowed down to a car whose lock changes', async ({ page, signIn
   await failNext(`${api}/storeCarExplain/inventoryCollect`, { status: 500 });
   await summary.getByRole('button', { name: '确定' }).click();
   await expect(rows).toHaveCount(0); // old figures would pass for those of the new filter
-  await summary.getByRole('button', { name: '分类' }).click();
-  await summary.getByRole('button', { name: '确定' }).click();
+  await summary.getByRole('button', { name: '加载失败，点击重试' }).click();
   await expect(rows).toHaveCount(1);
+  await summary.getByRole('button', { name: '平台' }).click();
+  await back(page); // closes only the panel
+  await expect(summary.getByRole('button', { name: '确定' })).toHaveCount(0);
 
   await rows.click();
   await expect(cars.locator('h1')).toHaveText('岚电_库存明细');
@@ -243,7 +259,10 @@ test('a shipped car is received once, and never with what was looked up for anot
   await form.locator('pick-row', { hasText: '仓库' }).click();
   await choose(page);
   await expect(model).toHaveValue('');
+  await failNext(`${api}/vinInfo`, { status: 500, times: 2 });
   await form.getByRole('button', { name: '确认入库' }).click(); // strips the blank and looks it up
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await form.getByRole('button', { name: '确认入库' }).click();
   await expect(page.getByText('签收成功')).toBeVisible();
   await form.getByRole('button', { name: '确认入库' }).click();
   await expect(page.getByText('没有发往本店的这辆车')).toBeVisible();

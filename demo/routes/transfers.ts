@@ -2,6 +2,7 @@ import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
 import type { Car, Transfer } from '../records.ts';
+import { warehouses } from '../seed/vehicles.ts';
 import { levelsOf, narrowed, ownStore, warehouseOf } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
@@ -155,7 +156,7 @@ export function transfers(api: Api, world: World) {
 
   api.step('auditAllocation', {
     label: '审核调拨',
-    open: () => world.allocations.filter(({ status }) => status === 30051002).toReversed().map(({ no, from, to }) => ({ id: no, text: `${no} ${from}→${to}` })),
+    open: () => offer(world.allocations.filter(({ status }) => status === 30051002)),
     values: { 30051004: '通过', 30051003: '驳回' },
     happen: (id, value) => void (find(world.allocations, id).status = Number(value)),
   });
@@ -201,11 +202,18 @@ export function transfers(api: Api, world: World) {
   api.post('/api/vexa/moveLib/audit', ask => {
     const order = find(world.moves, ask.body.moveVehicleNo);
     const result = Number(ask.body.auditResult);
+    turn(ask, auditorOf(order) ?? order.to, !!auditorOf(order) && [12021001, 12021002].includes(result));
+    audit(order, result);
+  });
+
+  /** The sender audits a move first, then its receiver. */
+  const auditorOf = ({ status, from, to }: Transfer) => (status === 30041001 ? from : status === 30041002 ? to : undefined);
+
+  function audit(order: Transfer, result: number) {
     const first = order.status === 30041001;
-    turn(ask, first ? order.from : order.to, (first || order.status === 30041002) && [12021001, 12021002].includes(result));
     Object.assign(order, first ? { outAudit: order.from } : { inAudit: order.to });
     order.status = result === 12021002 ? 30041003 : first ? 30041002 : 30041004;
-  });
+  }
 
   /** A car that is in already may come again: a page that was opened anew sends all of them. */
   api.post('/api/vexa/moveLib/inStock', ask => {
@@ -213,5 +221,28 @@ export function transfers(api: Api, world: World) {
     const { vin, warehouseName } = textsOf(ask.body);
     turn(ask, order.to, order.status === 30041004 || order.status === 30041005);
     receive(order, vin, warehouseName, 30041005);
+  });
+
+  // What dealers do who don't work with this app
+  const isForeign = (code?: string) => !!code && !world.stores.some(store => store.code === code);
+  const offer = (orders: Transfer[]) => orders.toReversed().map(({ no, from, to }) => ({ id: no, text: `${no} ${from}→${to}` }));
+
+  api.step('auditMove', {
+    label: '对方审核移库',
+    open: () => offer(world.moves.filter(order => isForeign(auditorOf(order)))),
+    values: { 12021001: '通过', 12021002: '驳回' },
+    happen: (id, value) => audit(find(world.moves, id), Number(value)),
+  });
+
+  const arriving = () => [...world.allocations, ...world.moves].filter(({ to, status, departed }) =>
+    isForeign(to) && (status === 30041004 || (status === 30051004 && departed)));
+  api.step('receiveTransfer', {
+    label: '对方收车',
+    open: () => offer(arriving()),
+    happen(id) {
+      const order = find(arriving(), id);
+      const done = order.status + 1;
+      order.cars.forEach(({ vin, warehouse = warehouses[0] }) => receive(order, vin, warehouse, done));
+    },
   });
 }

@@ -12,6 +12,21 @@ export function el<K extends keyof HTMLElementTagNameMap>(
 /** The open layers' ways to close them, the topmost last. */
 const open: (() => void)[] = [];
 
+/** Has the hardware back button close something inside the app first; answers the function that ends this. */
+export function closeFirst(close: () => void): () => void {
+  const end = () => {
+    if (open.includes(closeOnce)) {
+      open.splice(open.indexOf(closeOnce), 1);
+    }
+  };
+  const closeOnce = () => {
+    end();
+    close();
+  };
+  open.push(closeOnce);
+  return end;
+}
+
 /**
  * Covers the app with a screen of the phone's own, out of reach of the app's styles, and answers the function that closes it.
  * `closed` runs once, whoever closes it.

@@ -161,7 +161,7 @@ it('a blank list shows nothing that another first page was not asked for, and st
   await asked[0].answer({ rows: [1], total: 3 });
   await settle(() => list.loadMore(control()));
   expect(list.rows()).toEqual([1]);
-  await asked[1].answer({ rows: [2], total: 3 });
+  await asked[1].answer({ rows: [2], total: 2 });
   list.reload('新');
   expect(list.rows()).toEqual([]);
   await asked[2].fail();

@@ -157,6 +157,7 @@ export function pagedList<Row, F = void>(
     stale.set(false);
     if (options.blank) {
       rows.set([]);
+      more.set(true);
       next = undefined;
     }
     const succeeded = await request([first, keyword, options.filter?.() as F], !control);

@@ -3,6 +3,7 @@ import { Whereabouts } from '#api/session';
 import type { ApiResponse } from '#api/shared/client';
 import { Submit } from '#api/shared/submit';
 import { DialogBox, Dialogs } from '#components/dialogBox';
+import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 
 const UNKNOWN_STORE = 300;
@@ -25,6 +26,7 @@ export class Filing extends Whereabouts {
     const { longitude, latitude } = this;
     if (!longitude || !latitude) {
       this.toast.warn(`${longitude ? '纬度' : '经度'}：0,值不正确，请重新加载`);
+      this.refresh();
       return false;
     }
     const request = send(this.remark(), longitude, latitude);
@@ -56,9 +58,9 @@ class FilingBox {
   readonly remark = input.required<Filing['remark']>();
   readonly file = input.required<() => Promise<boolean>>();
 
-  protected async confirm(close: (answer: boolean) => void): Promise<void> {
+  protected readonly confirm = oneAtATime(async (close: (answer: boolean) => void) => {
     if (await this.file()()) {
       close(true);
     }
-  }
+  });
 }

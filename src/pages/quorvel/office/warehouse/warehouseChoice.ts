@@ -19,7 +19,7 @@ export function warehouseChoice() {
         await loading.during(warehouses.load(dealerCode));
       }
       if (!named().length) {
-        toast.warn('没有可选择的仓库');
+        toast.warn(warehouses.failed() ? '加载失败' : '没有可选择的仓库');
         return undefined;
       }
       return (await pickOne(named(), ({ warehouseName }) => warehouseName))?.warehouseName;

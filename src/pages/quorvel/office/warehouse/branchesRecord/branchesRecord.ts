@@ -6,6 +6,7 @@ import type { ApiResponse } from '#api/shared/client';
 import type { ListControl, Refreshable } from '#api/shared/pagedList';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
+import { oneAtATime } from '#services/questions/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
 import { LabelLines, line } from '../labelLines';
@@ -39,12 +40,12 @@ export class BranchesRecordPage implements Refreshable {
   }
 
   /** The explanation that is shown makes way for the new one, until the record loads again. */
-  protected async onShowItem(): Promise<void> {
+  protected readonly onShowItem = oneAtATime(async () => {
     this.record.update(record => ({ ...record, applyExplain: '' }));
     if (await this.filing.open(async (...filed) => this.explained(await confirmBranchesRecord(this.dealerCode, ...filed)))) {
       await this.load();
     }
-  }
+  });
 
   private explained(answer: ApiResponse): ApiResponse {
     const reasons: Record<string, string> = {

@@ -1,6 +1,8 @@
-import { Component, output, signal } from '@angular/core';
+import { Component, effect, inject, output, signal } from '@angular/core';
 import type { VehicleLevels } from '#api/stock';
 import { MenuButtons } from '#components/menuButtons';
+import { closeFirst } from '#platform/layers';
+import { PageStack } from '#services/ways/pageStack';
 import { vehicleLevels } from './vehicleLevels';
 
 /** Narrows vehicles from their class down to their colour. What is ticked counts once it is confirmed. */
@@ -20,10 +22,17 @@ export class VehicleFilter {
 
   constructor() {
     void this.filter.fill(0);
+    const { atRest } = inject(PageStack);
+    effect(onCleanup => {
+      if (atRest() && this.shown() !== undefined) {
+        onCleanup(closeFirst(() => this.shown.set(undefined)));
+      }
+    });
   }
 
   protected showOrHide(level: number): void {
     this.shown.update(shown => (shown === level ? undefined : level));
+    void this.filter.refill(level);
   }
 
   protected confirm(): void {

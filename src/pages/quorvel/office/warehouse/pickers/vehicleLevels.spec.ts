@@ -59,3 +59,18 @@ it('an answer for ticks that are gone is dropped; the last tick leaves the level
   expect(asked).toHaveLength(4);
   expect(shown()).toEqual(['AB', 'ab', '', '', '']);
 });
+
+it('a level that could not be had is asked for again once it is opened', async () => {
+  const { asked, filter, toggle } = fakeLevels();
+  void filter.fill(0);
+  void filter.refill(0); // it is still on its way
+  await asked[0].answer();
+  void filter.refill(0);
+  await asked[1].answer('A');
+  void filter.refill(0);
+  void filter.refill(1); // waits for a tick above
+  toggle(0, 'A');
+  await asked[2].answer();
+  void filter.refill(1);
+  expect(asked.map(({ level }) => level)).toEqual([0, 0, 1, 1]);
+});

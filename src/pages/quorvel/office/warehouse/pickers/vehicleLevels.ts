@@ -36,11 +36,18 @@ export function vehicleLevels(levels = LEVELS) {
   const options = signal<VehicleFilterOption[][]>(levels.map(() => []));
   const ticked = (level: number) => (options()[level] ?? []).filter(({ checked }) => checked).map(({ code }) => code);
 
+  /** The ticks for which each level waits. */
+  const awaited: (string | undefined)[] = [];
+
   /** The levels below lose their options, since they belonged to others. An answer for ticks that are gone is dropped. */
   async function fill(level: number): Promise<void> {
     const { load, code, text = code } = levels[level];
     const asked = quotedList(ticked(level - 1));
+    awaited[level] = asked;
     const answer = await load(asked).catch(() => undefined);
+    if (awaited[level] === asked) {
+      awaited[level] = undefined;
+    }
     const entries = answer?.data?.data;
     if (entries && asked === quotedList(ticked(level - 1))) {
       const named = entries.filter(entry => entry[code]);
@@ -52,6 +59,12 @@ export function vehicleLevels(levels = LEVELS) {
   return {
     levels: computed(() => levels.map((level, index) => ({ ...level, options: options()[index] }))),
     fill,
+    /** Asks again for options that could not be had. */
+    async refill(level: number): Promise<void> {
+      if (awaited[level] === undefined && !options()[level].length && (!level || ticked(level - 1).length)) {
+        await fill(level);
+      }
+    },
     /** Without a tick left the levels below stay as they are. */
     async toggle(level: number, option: VehicleFilterOption): Promise<void> {
       const flipped = options()[level].map(other => (other === option ? { ...other, checked: !other.checked } : other));

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList } from '#api/shared/pagedList';
+import { pagedList, readRows } from '#api/shared/pagedList';
 import {
   getInventoryCollect, quotedList, type StockCollectQuery, type StockCollectRow, type StockDetailFilter, type VehicleLevels,
 } from '#api/stock';
@@ -33,7 +33,10 @@ export class StockViewPage {
   protected readonly dealerList = signal((storedStoreList() ?? []).map(store => ({ ...store, checked: store.code === this.dealerCode })));
   protected readonly list = pagedList<StockCollectRow, Omit<StockCollectQuery, 'limit' | 'pageNum'>>(
     (pageNum, _, filter) => getInventoryCollect({ ...filter, limit: 30, pageNum }),
-    { filter: () => ({ dealerCodes: this.dealerCodes, ...this.levels, marketNaming: this.keyword }), refusal: 'warn', blank: true },
+    {
+      filter: () => ({ dealerCodes: this.dealerCodes, ...this.levels, marketNaming: this.keyword }),
+      refusal: 'warn', blank: true, read: readRows,
+    },
   );
   protected readonly search = wireSearch(
     keyword => {

@@ -7,6 +7,7 @@ import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
 import { LabelLines, line, type Toned } from '../labelLines';
@@ -46,9 +47,9 @@ export class WarehouseRecordsPage {
     ];
   }
 
-  protected async distribution({ dealer_code, warehouse_code }: WarehouseFiling): Promise<void> {
+  protected readonly distribution = oneAtATime(async ({ dealer_code, warehouse_code }: WarehouseFiling) => {
     if (await this.filing.open((...filed) => confirmWarehouseRecord(dealer_code, warehouse_code, ...filed))) {
       this.list.reload();
     }
-  }
+  });
 }

@@ -29,7 +29,8 @@ export class WaybillOrderPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly here = new ReceiptPlace();
   private readonly warehouses = warehouseChoice();
-  private lookup?: Promise<void>;
+  /** Whether the vehicle's lookup has been answered; none without a whole VIN. */
+  private lookup?: Promise<boolean>;
 
   constructor() {
     void this.warehouses.load(this.dealerCode);
@@ -70,7 +71,10 @@ export class WaybillOrderPage {
 
   protected readonly dealerSignSave = oneAtATime(async () => {
     this.setVin(this.formData().vin.replace(/\s/g, ''));
-    await this.lookup;
+    if (!(await this.lookedUp())) {
+      this.toast.error('网络异常');
+      return;
+    }
     const missing = missingInWaybill(this.formData());
     if (missing) {
       this.toast.warn(missing);
@@ -92,16 +96,22 @@ export class WaybillOrderPage {
     this.formData.update(waybill => ({ ...waybill, ...values }));
   }
 
-  private async _searchVinInfo(vin: string): Promise<void> {
+  /** A lookup that had no network is sent once more. */
+  private async lookedUp(): Promise<boolean> {
+    return (await this.lookup) !== false || (this.lookup = this._searchVinInfo(this.formData().vin));
+  }
+
+  private async _searchVinInfo(vin: string): Promise<boolean> {
     const answer = await getVinInfo(vin, this.dealerCode).catch(() => undefined);
     if (!answer || vin !== this.formData().vin) {
-      return;
+      return !!answer;
     }
     if (Number(answer.code) !== 200 || !answer.data?.vin) {
       this.toast.warn('没有此vin码数据');
-      return;
+      return true;
     }
     const { promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo } = answer.data;
     this.change({ promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo });
+    return true;
   }
 }

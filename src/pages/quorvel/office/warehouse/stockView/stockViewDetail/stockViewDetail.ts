@@ -1,6 +1,6 @@
 import { Component, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList } from '#api/shared/pagedList';
+import { pagedList, readRows } from '#api/shared/pagedList';
 import { Submit } from '#api/shared/submit';
 import { changeVehicleLock, getInventoryCollectDetail, type StockDetailFilter, type StockDetailRow } from '#api/stock';
 import { ListBody } from '#components/listBody';
@@ -35,11 +35,13 @@ export class StockViewDetailPage {
 
   protected readonly title = this.filter.marketNaming ? `${this.filter.marketNaming}_库存明细` : '库存明细';
   protected readonly term = signal('');
+  /** What stands for no search: nothing at all once one has been cancelled. */
+  private noVin: '' | undefined = '';
   protected readonly list = pagedList<StockDetailRow>(
-    (pageNum, vin) => getInventoryCollectDetail({ ...this.filter, pageNum, limit: 20, vin }),
-    { refusal: 'warn', blank: true },
+    (pageNum, vin) => getInventoryCollectDetail({ ...this.filter, pageNum, limit: 20, vin: vin || this.noVin }),
+    { refusal: 'warn', blank: true, read: readRows },
   );
-  protected readonly search = wireSearch(this.list, { alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.list, { alwaysOnCancel: true, onCancel: () => (this.noVin = undefined) });
   /** The rows that show everything; those of a new answer don't. */
   protected readonly open = signal<readonly StockDetailRow[]>([]);
 
