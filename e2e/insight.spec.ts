@@ -88,3 +88,43 @@ test('one filter changes all sections, and a failure never leaves the earlier fi
   await stock.getByRole('switch').click();
   await expect(stock.locator('chart-box').last()).toContainText('超过365天');
 });
+
+test('the funnel filter hands back what was saved, and nothing when it is left otherwise', async ({ page, signIn }) => {
+  await signIn('manager');
+  await page.goto('/?phone#/salesFunnel');
+  await page.reload();
+  const funnel = page.locator('page-sales-funnel');
+  const filter = page.locator('page-funnel-filter');
+  const asked = () => page.waitForRequest(/v2\/market-funnel/).then(request => request.postDataJSON());
+  const open = () => funnel.getByRole('button', { name: '筛选' }).click();
+  await expect(funnel.locator('funnel-figure .bar').first()).toContainText(/\d/);
+
+  await open();
+  await filter.getByRole('button', { name: '管辖门店' }).click();
+  await expect(filter.getByRole('button', { name: 'S01' })).toHaveAttribute('aria-pressed', 'true');
+  await filter.getByRole('button', { name: 'S02' }).click();
+  await filter.getByRole('tab', { name: '渠道' }).click();
+  await filter.getByRole('button', { name: '自然到店' }).click();
+  const narrowed = asked();
+  await filter.getByText('保存').click();
+  expect(await narrowed).toEqual({ dealerCode: 'S02', aggregationPlatform: '自然到店', timeType: 'currentMonth' });
+  await expect(funnel.locator('.labels')).toContainText('管辖门店/云汀店');
+  await expect(funnel.locator('h3').first()).toHaveText('客流');
+
+  await funnel.getByRole('button', { name: '自定义时间' }).click();
+  const days = page.locator('calendar-month');
+  await expect(page.locator('calendar-range')).toContainText(/^\D*\d{4} 年 \d\d 月/);
+  await page.getByRole('button', { name: '上个月' }).click();
+  await days.getByRole('button', { name: /月3日/ }).click();
+  await days.getByRole('button', { name: /月15日/ }).click();
+  const ranged = asked();
+  await page.getByRole('button', { name: '确定' }).click();
+  expect(await ranged).toMatchObject({ timeType: 'normal', timeBegin: expect.stringMatching(/-03 00:00:00$/), timeEnd: expect.stringMatching(/-15 23:59:59$/) });
+
+  await open();
+  await filter.getByRole('button', { name: '管理体系' }).click();
+  const whole = asked();
+  await back(page);
+  expect(await whole).toMatchObject({ dealerCode: 'S01' });
+  await expect(funnel.locator('.labels span')).toHaveCount(0);
+});

@@ -24,6 +24,7 @@ export class FunnelFigure {
     :host { display: flex; gap: var(--gap); align-items: center; color: var(--text-soft); white-space: nowrap; }
     i { display: inline-block; width: 0.64rem; height: 0.64rem; margin-left: 0.32rem; border-radius: 50%; background: #4d9fff; }
     :host(.slow) .online { background: #2dd7c4; }
+    :host(.slow) span { display: flex; flex-direction: row-reverse; gap: 0.32rem; align-items: center; }
     .offline { background: #fecc07; }
   `,
 })

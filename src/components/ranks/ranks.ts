@@ -5,7 +5,7 @@ import type { Code } from '#api/shared/records';
 @Component({
   selector: 'rank-podium',
   template: `
-    <img src="assets/sales-icon/rostrum.png" alt="" />
+    <img [src]="'assets/sales-icon/' + picture() + '.png'" alt="" />
     @for (place of [1, 0, 2]; track place) {
       <span [style.grid-column]="$index + 1" [style.margin-top.%]="32 + place * 16">{{ names()[place] }}</span>
     }
@@ -18,6 +18,7 @@ import type { Code } from '#api/shared/records';
 })
 export class RankPodium {
   readonly names = input.required<readonly (string | null | undefined)[]>();
+  readonly picture = input<'rostrum' | 'rostrum1'>('rostrum');
 }
 
 /** A place: the first three bear medals, the user's own the accent colour. */

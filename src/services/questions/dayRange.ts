@@ -15,8 +15,10 @@ const style = `
   calendar-range::part(button) { min-width: 44px; min-height: 44px; border: 0; background: none; color: var(--accent); font-size: var(--size-title); }
   calendar-month { --color-accent: #485cc7; --color-text-on-accent: #fff; display: block; inline-size: 100%; }
   calendar-month::part(table) { width: 100%; }
-  calendar-month::part(button) { width: 100%; height: 44px; }
+  calendar-month::part(button) { width: 100%; height: 44px; font: inherit; }
 `;
+
+const monthOf = (day: string) => `${day.slice(0, 4)} 年 ${day.slice(5, 7)} 月`;
 
 let open = false;
 
@@ -29,9 +31,14 @@ export async function pickDays(): Promise<[string, string] | undefined> {
   try {
     await import('cally');
     defineCustomElement();
-    const calendar = el('calendar-range' as 'div', {}, el('span', { slot: 'previous', ariaLabel: '上个月' }, '‹'),
-      el('span', { slot: 'next', ariaLabel: '下个月' }, '›'), el('calendar-month' as 'div')) as HTMLElement & { value?: string };
-    const attributes = { locale: 'zh-CN', max: todayString(), 'first-day-of-week': '7', 'format-weekday': 'narrow' };
+    const heading = el('span', { slot: 'heading' }, monthOf(todayString()));
+    const calendar = el('calendar-range' as 'div', {}, el('span', { slot: 'previous', ariaLabel: '上个月' }, '‹'), heading,
+      el('span', { slot: 'next', ariaLabel: '下个月' }, '›'),
+      // its own heading would repeat the month
+      el('calendar-month' as 'div', {}, el('span', { slot: 'heading' }))) as HTMLElement & { value?: string };
+    calendar.addEventListener('focusday', event => (heading.textContent = monthOf((event as CustomEvent<Date>).detail.toISOString())));
+    // left to itself the calendar takes the day of Greenwich for today
+    const attributes = { locale: 'zh-CN', today: todayString(), max: todayString(), 'first-day-of-week': '7', 'format-weekday': 'narrow' };
     Object.entries(attributes).forEach(([name, value]) => calendar.setAttribute(name, value));
     const sheet = el('div');
     const modal = await modalController.create({

@@ -11,6 +11,9 @@ const label = { color: GREY, fontSize: 9 };
 const axis = { axisTick: { show: false }, axisLine: { show: true, lineStyle: { color: GREY } }, splitLine: { show: false } };
 const legend = { top: '1%', itemWidth: 20, itemHeight: 8 };
 
+/** A single point has no line that would show it. */
+const symbols = ({ length }: unknown[]) => ({ showSymbol: length === 1 });
+
 const downwards = (from: string, to: string) =>
   ({ type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: from }, { offset: 1, color: to }] });
 
@@ -38,10 +41,10 @@ export function areaLines(labels: string[], series: { name: string; color: strin
     tooltip: dottedTooltip(series),
     legend: { ...legend, data: series.map(({ name }) => name) },
     grid: plot(34, 0 as never, '1%', '4%'),
-    xAxis: { type: 'category', data: labels, ...axis, axisLabel: { ...label, margin: 8, interval: labels.length > 12 ? 1 : 0, hideOverlap: true } },
+    xAxis: { type: 'category', data: labels, ...axis, axisLabel: { ...label, margin: 8, interval: labels.length > 12 ? 1 : 0, hideOverlap: true, textMargin: 0 } },
     yAxis: { type: 'value', ...axis, axisLabel: { ...label, margin: 4 } },
     series: series.map(({ name, color, values }) => ({
-      type: 'line', name, color, data: values.map(amount), smooth: true, showSymbol: false, areaStyle: { opacity: 0.8, color: downwards(...AREAS[color]) },
+      type: 'line', name, color, data: values.map(amount), smooth: true, ...symbols(values), areaStyle: { opacity: 0.8, color: downwards(...AREAS[color]) },
     })),
   } : null;
 }
@@ -64,7 +67,7 @@ export function monthBars(rows: { month: Code; count: unknown; rate: unknown }[]
     series: [
       { type: 'bar', name: '开票', barWidth: 10, color: series[0].color, data: series[0].values.map(amount) },
       {
-        type: 'line', name: '完成率', yAxisIndex: 1, smooth: true, showSymbol: false, color: series[1].color, data: series[1].values.map(amount),
+        type: 'line', name: '完成率', yAxisIndex: 1, smooth: true, ...symbols(rows), color: series[1].color, data: series[1].values.map(amount),
         areaStyle: { opacity: 0.8, color: downwards(...AREAS['#45A4FF']) },
       },
     ],

@@ -40,7 +40,8 @@ export class SalesFigures implements InsightSection {
   });
   protected readonly invoices = computed(() => {
     // the chart counts its rows from the bottom up
-    const rows = this.invoiceData()?.data?.toReversed().map(row => ({
+    const served = this.invoiceData();
+    const rows = served && (served.data ?? []).toReversed().map(row => ({
       ...row, dname: row.dname ?? '', Amount: Number(row.completionRate), lineAmount: Number(row.progress), Amount2: Number(row.cnt),
       colorIndex: Number(row.Color) || -1,
     }));

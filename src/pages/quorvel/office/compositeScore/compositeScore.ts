@@ -8,7 +8,7 @@ import { PickerService } from '#services/questions/pickers';
 @Component({
   selector: 'page-composite-score',
   template: `
-    <ion-header><sales-toolbar [title]="title()" backButton="true" rightIcon="./assets/sales-icon/choose.png" (outer)="openPicker()" /></ion-header>
+    <ion-header><sales-toolbar [title]="title()" backButton="true" rightIcon="./assets/sales-icon/choose.png" rightName="选择指标" (outer)="openPicker()" /></ion-header>
     <ion-content><rank-list [list]="list" [myRank]="myRank" /></ion-content>
   `,
   imports: [IonContent, IonHeader, RankList, SalesToolbar],

@@ -37,6 +37,7 @@ export class MarketingFunnelPage implements Refreshable {
   private readonly loading = inject(LoadingService);
   private readonly dealerCode = storedStore()?.code ?? '';
   private loaded2 = false;
+  private timer?: ReturnType<typeof setTimeout>;
 
   ionViewDidEnter(): void {
     void this.getData1();
@@ -59,7 +60,11 @@ export class MarketingFunnelPage implements Refreshable {
   /** One channel at most; a second tap takes it back. */
   protected changeCheckbox(channel: Channel): void {
     this.channel.update(chosen => (chosen === channel ? '' : channel));
-    void this.getData2();
+    // quick taps ask once, for the last of them
+    this.timer ??= setTimeout(() => {
+      this.timer = undefined;
+      void this.getData2();
+    }, 50);
   }
 
   private getData1(): Promise<void> {

@@ -50,23 +50,20 @@ export class FunnelFilterPage {
 
   protected navSegmentChanged(segment: { label: string }): void {
     this.navSegment.set(segment);
-    const list = { 车型: this.brandList, 渠道: this.oneLevelChannelList }[segment.label];
+    const list = { 门店: this.storeList, 车型: this.brandList, 渠道: this.oneLevelChannelList }[segment.label];
     if (list && !list()?.length) {
-      void list.load();
+      void list.load().then(() => this.preselect());
     }
   }
 
   protected async storeTabSelect(tab: string): Promise<void> {
     const storeTab = this.chosen().storeTab === tab ? undefined : tab;
     this.choose({ storeTab, dealerCode: undefined, storeName: undefined, manageSystemCode: undefined });
-    const own = storedStore();
     if (storeTab === OWN) {
       await this.storeList.load();
-      if (this.storeList() && this.chosen().storeTab === OWN && !this.chosen().dealerCode) {
-        this.choose({ dealerCode: own?.code, storeName: own?.name });
-      }
+      this.preselect();
     } else if (storeTab === SYSTEM) {
-      await this.system.load(own?.code ?? '');
+      await this.system.load(storedStore()?.code ?? '');
       if (this.chosen().storeTab === SYSTEM) {
         this.choose({ manageSystemCode: this.system()?.dealerCode, storeName: this.system()?.dealerShortName });
       }
@@ -127,5 +124,13 @@ export class FunnelFilterPage {
     const hasStore = chosen.dealerCode || chosen.manageSystemCode;
     this.filterObj = dropEmptyFields(hasStore ? chosen : { ...chosen, storeTab: undefined, storeName: undefined });
     void this.stack.back();
+  }
+
+  /** The user's own store is chosen until another one is. */
+  private preselect(): void {
+    if (this.storeList() && this.chosen().storeTab === OWN && !this.chosen().dealerCode) {
+      const own = storedStore();
+      this.choose({ dealerCode: own?.code, storeName: own?.name });
+    }
   }
 }
