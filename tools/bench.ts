@@ -25,7 +25,8 @@ interface Subject {
 
 const figures = {
   download: { name: 'download until the first tab can be used', unit: 'kB', aim: '< 250' },
-  start: { name: 'time until then', unit: 'ms', aim: '' },
+  start: { name: 'time until then *', unit: 'ms', aim: '' },
+  ratio: { name: 'the same in bare pages *', unit: '', aim: '< 1.4' },
   work: { name: 'work to open a page *', unit: 'ms', aim: '< 100' },
   dropped: { name: 'frames dropped while 1,000 rows scroll *', unit: '%', aim: '' },
   long: { name: 'tasks over 50 ms meanwhile *', unit: '', aim: '0' },
@@ -40,7 +41,7 @@ const SLOWDOWN = 4;
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 
 /** Starts the subject in a browser that has never seen it. */
-async function start({ url, storageState, usable }: Subject) {
+async function start({ url, storageState, usable }: Subject, slowdown = 1) {
   const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true, storageState });
   const page = await context.newPage();
   const devtools = await context.newCDPSession(page);
@@ -48,6 +49,7 @@ async function start({ url, storageState, usable }: Subject) {
   devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
   await devtools.send('Network.enable');
   await devtools.send('Performance.enable');
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   const begin = performance.now();
   await page.goto(url, { waitUntil: 'commit' });
   await page.locator(usable).first().waitFor();
@@ -76,14 +78,20 @@ async function ready(subject: Subject) {
   return { page, devtools, metrics, open, close };
 }
 
-async function measureStart(subject: Subject): Promise<Pick<Figures, 'download' | 'start'>> {
-  const runs = [];
-  for (let run = 0; run < 7; run++) {
-    const { page, bytes, time } = await start(subject);
-    runs.push({ bytes, time });
-    await page.context().close();
+/** The subjects start in turn, since the machine may be busier at one time than at another. */
+async function measureStarts(subjects: Subject[]): Promise<Pick<Figures, 'download' | 'start' | 'ratio'>[]> {
+  const runs = subjects.map((): { bytes: number; time: number }[] => []);
+  for (let run = 0; run < 11; run++) {
+    for (const [index, subject] of subjects.entries()) {
+      const { page, bytes, time } = await start(subject, SLOWDOWN);
+      runs[index].push({ bytes, time });
+      await page.context().close();
+    }
   }
-  return { download: median(runs.map(run => run.bytes)) / 1000, start: median(runs.map(run => run.time)) };
+  const times = runs.map(own => median(own.map(run => run.time)));
+  return runs.map((own, index) => ({
+    download: median(own.map(run => run.bytes)) / 1000, start: times[index], ratio: times[index] / times.at(-1)!,
+  }));
 }
 
 async function measureOpening(subject: Subject): Promise<Pick<Figures, 'work'>> {
@@ -175,8 +183,8 @@ const bare: Subject = {
   fill: page => page.evaluate(() => (location.hash = 'rows')),
 };
 
-const results: Partial<Figures>[] = [{}, {}];
-for (const measure of [measureStart, measureOpening, measureScrolling]) {
+const results: Partial<Figures>[] = await measureStarts([app, bare]);
+for (const measure of [measureOpening, measureScrolling]) {
   for (const [index, subject] of [app, bare].entries()) {
     Object.assign(results[index], await measure(subject));
   }
@@ -188,7 +196,7 @@ kept.forEach((memory, index) => Object.assign(results[index], memory));
 const line = (...cells: string[]) => console.log(cells[0].padEnd(46) + cells.slice(1).map(cell => cell.padStart(12)).join(''));
 line('', 'app', 'bare page', 'aim');
 for (const [key, { name, unit, aim }] of Object.entries(figures)) {
-  line(name, ...results.map(result => `${result[key as keyof Figures]!.toFixed()} ${unit}`), aim);
+  line(name, ...results.map(result => `${result[key as keyof Figures]!.toFixed(key === 'ratio' ? 1 : 0)} ${unit}`), aim);
 }
 console.log(`* with the CPU slowed down to 1/${SLOWDOWN}`);
 

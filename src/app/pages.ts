@@ -1,4 +1,7 @@
 import { Type } from '@angular/core';
+import * as home from '#pages/quorvel/home/home';
+import * as signIn from '#pages/quorvel/s-login/s-login';
+import * as tabs from '#pages/quorvel/tabs/tabs';
 
 type PageModule = () => Promise<object>;
 
@@ -7,18 +10,19 @@ const notOpen: PageModule = () => import('#pages/notOpen');
 
 /**
  * Every page by its registered name, under the folder of its own folder. A page's module exports the page
- * under that name.
+ * under that name. What the first view consists of comes along with the app: a round over the network for each piece would
+ * hold it up.
  */
 const modules = {
   // pages/quorvel/
   ChatPage: notOpen,
   DiscernPage: () => import('#pages/quorvel/discern/discern'),
-  HomePage: () => import('#pages/quorvel/home/home'),
+  HomePage: async () => home,
   MyPage: () => import('#pages/quorvel/my/my'),
   SOfficePage: () => import('#pages/quorvel/office/office'),
   RegisterPage: () => import('#pages/quorvel/register/register'),
-  STabsPage: () => import('#pages/quorvel/tabs/tabs'),
-  SLoginPage: () => import('#pages/quorvel/s-login/s-login'),
+  STabsPage: async () => tabs,
+  SLoginPage: async () => signIn,
   // pages/quorvel/chat/
   AddressBookPage1: notOpen,
   AddressBookPage: notOpen,

@@ -1,3 +1,4 @@
+import { browserPhone } from './browser';
 import type { Phone } from './phone';
 
 /** The phone that the app runs on; each form is a file of its own, of which only one is loaded. */
@@ -9,5 +10,5 @@ export async function choosePhone(): Promise<Phone> {
   if (new URLSearchParams(location.search).has('phone')) {
     return (await import('./demo')).startDemoPhone();
   }
-  return (await import('./browser')).browserPhone;
+  return browserPhone;
 }
