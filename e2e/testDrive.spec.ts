@@ -221,6 +221,44 @@ test('a drive that follows from a reception bears its visitor and leads back pas
   await expect(visits).toBeVisible();
 });
 
+test('what is on its way when a notification opens another customer waits for the return', async ({ page, signIn, failNext }) => {
+  test.setTimeout(60_000);
+  await signIn('consultant');
+  await openRegister(page);
+  const other = page.locator('page-customerDetails');
+  const leaveAndReturn = async (custId: string, path: string) => {
+    let underWay = true;
+    const answered = page.waitForResponse(answer => answer.url().endsWith(path)).then(() => (underWay = false));
+    await page.evaluate(id => window.demoPhone!.notify({ text: `跟进${id}`, url: 'CustomerDetails', custId: id }), custId);
+    await page.getByText(`跟进${custId}`).click();
+    await expect(other).toBeVisible();
+    expect(underWay).toBe(true);
+    await answered;
+    await page.waitForTimeout(1000);
+    await expect(page.getByText('扫码打开小程序签字')).toHaveCount(0);
+    await back(page);
+  };
+
+  const unsigned = register(page).locator('drive-row', { hasText: '待签字' }).first();
+  await expect(async () => {
+    await register(page).locator('drive-row').last().scrollIntoViewIfNeeded();
+    await expect(unsigned).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await unsigned.locator('.open').click();
+  await form(page).getByRole('button', { name: '保存' }).click();
+  await failNext('/assistant/api/third/weChat/getwxAcode', { delay: 8000 });
+  await yes(page);
+  await leaveAndReturn('100006', 'getwxAcode');
+  await form(page).getByRole('button', { name: '返回' }).click();
+  await expect(form(page)).toHaveCount(0);
+
+  await register(page).getByRole('button', { name: '开始' }).first().click();
+  await failNext(`${api}/updateStatus`, { delay: 8000 });
+  await yes(page);
+  await leaveAndReturn('100009', 'updateStatus');
+  await expect(route(page)).toBeVisible();
+});
+
 test("managers look at the store's test drives", async ({ page, signIn }) => {
   await signIn('manager');
   await page.evaluate(() => localStorage.setItem('role', 'sales_manager'));

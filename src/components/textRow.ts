@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input, output } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, ElementRef, input, output, viewChild } from '@angular/core';
 import { FormRow } from './formRow';
 
 /** A row with a line of text, which the record may lack: it stays missing until something is typed. */
@@ -12,7 +12,6 @@ import { FormRow } from './formRow';
         [type]="type()"
         [attr.maxlength]="maxlength()"
         [disabled]="disabled()"
-        [value]="value() ?? ''"
         (input)="valueChange.emit(field.value)"
       />
     </form-row>
@@ -34,4 +33,18 @@ export class TextRow {
   readonly placeholder = input('添加');
   readonly maxlength = input<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
+
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+
+  constructor() {
+    // A number's field leaves out a point at its end: what it answers must not be written back while somebody types.
+    afterRenderEffect(() => {
+      const field = this.field().nativeElement;
+      const text = String(this.value() ?? '');
+      const isSame = this.type() === 'number' && field.value && text ? Number(field.value) === Number(text) : field.value === text;
+      if (!isSame) {
+        field.value = text;
+      }
+    });
+  }
 }

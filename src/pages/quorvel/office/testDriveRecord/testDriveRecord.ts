@@ -61,6 +61,8 @@ export class TestDriveRecordPage {
   private readonly here = new PositionGate();
   private readonly viewer = { unionId: storedUnionId(), lookingOn: this.view.salesManagerFlg };
   private taskDate = todayString();
+  /** Has started while a notification's page covered this one: its route opens on the return. */
+  private unfollowed?: TestDriveRecord;
 
   constructor() {
     this.here.refresh();
@@ -68,6 +70,10 @@ export class TestDriveRecordPage {
 
   ionViewWillEnter(): void {
     this.drives.reload();
+  }
+
+  ionViewDidEnter(): void {
+    this.unfollowed && void this.follow(this.unfollowed);
   }
 
   ionViewWillLeave(): void {
@@ -119,8 +125,13 @@ export class TestDriveRecordPage {
     this.locate();
     const located = onPhone() && (this.here.known || (await this.loading.during(this.here.pass('请先允许桐桐助手获取定位权限'))));
     if (located && (await ask('是否开始试乘试驾？', { no: '否', yes: '是' })) && (await this.move(drive, 1))) {
-      await this.stack.push('GaodelocationPage', { testDriveId: drive.id, vin: drive.driverVin });
+      await this.follow(drive);
     }
+  }
+
+  private async follow(drive: TestDriveRecord): Promise<void> {
+    const opened = await this.stack.push('GaodelocationPage', { testDriveId: drive.id, vin: drive.driverVin });
+    this.unfollowed = opened ? undefined : drive;
   }
 
   private async endDrive(drive: TestDriveRecord): Promise<void> {

@@ -26,6 +26,7 @@ interface OrderAgreementParams {
 @Component({
   selector: 'page-order-agreement',
   templateUrl: './orderAgreement.html',
+  styles: 'img { display: block; max-width: 100%; height: 6.4rem; }',
   imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar],
 })
 export class OrderAgreementPage {

@@ -63,7 +63,7 @@ class ExtraBox {
   private readonly toast = inject(ToastService);
 
   protected async pick(): Promise<void> {
-    const offered: Extra[] = this.form().extras[this.list().field]() ?? [];
+    const offered: Extra[] = await this.form().extras[this.list().field]();
     if (!offered.length) {
       this.toast.warn('无数据');
       return;

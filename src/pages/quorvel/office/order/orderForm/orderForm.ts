@@ -1,12 +1,15 @@
 import { computed, effect, inject, signal } from '@angular/core';
 import { getRegionByAddress, getVehicleColors, recognizeExitEntryPermit, recognizeIdCard } from '#api/lookups';
 import { getActivityOffers, getPaymentOptional, getServicePackage, type OrderRecord } from '#api/orders';
+import type { ApiResponse } from '#api/shared/client';
 import { figure } from '#api/shared/figure';
+import type { Code } from '#api/shared/records';
 import { type RegionNames, regionText } from '#components/regionRow';
 import { labelOf, sameCode } from '#services/codeDictionaries';
 import { birthdayFromIdNumber, todayString } from '#services/dates';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { ask } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
 import { pickDate, pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
 import type { CarInfo } from '#services/ways/filter';
@@ -30,9 +33,12 @@ export class OrderForm {
   readonly franchiseStore = localStorage.getItem('franchiseStore') === 'true';
   /** Of the vehicle's series are the services that a direct store offers; where it isn't known, the model's name takes its place. */
   readonly series = signal<string | undefined>(undefined);
-  readonly colors = figure(getVehicleColors);
+  readonly colors = offered(getVehicleColors, () => [this.record().model]);
+  private readonly extrasOf = () => [this.directStore && !this.isAgreement && this.record().dealerCode, this.record().modelName];
   readonly extras = {
-    optionalList: figure(getPaymentOptional), activityOffersList: figure(getActivityOffers), servicePackageList: figure(getServicePackage),
+    optionalList: offered(getPaymentOptional, this.extrasOf),
+    activityOffersList: offered(getActivityOffers, this.extrasOf),
+    servicePackageList: offered(getServicePackage, () => [this.extrasOf()[0], this.series()]),
   };
 
   private readonly stack = inject(PageStack);
@@ -52,7 +58,6 @@ export class OrderForm {
   constructor(kind: FormKind) {
     this.kind = kind;
     this.isAgreement = kind === 'agreement';
-    this.followVehicle();
   }
 
   /** Shows a record; one that is `shared` changes along with the form. */
@@ -86,28 +91,6 @@ export class OrderForm {
     return this.complete();
   }
 
-  /** Asks what can be had with the vehicle, whenever that has changed. */
-  private followVehicle(): void {
-    const store = computed(() => this.record().dealerCode ?? '');
-    const follow = (value: () => string | undefined, load: (value: string) => void) => {
-      const current = computed(value);
-      effect(() => {
-        if (current()) {
-          load(current()!);
-        }
-      });
-    };
-    follow(() => this.record().model?.toString(), model => void this.colors.load(model));
-    if (this.directStore && !this.isAgreement) {
-      const { optionalList, activityOffersList, servicePackageList } = this.extras;
-      follow(() => this.record().modelName, model => {
-        void optionalList.load(store(), model);
-        void activityOffersList.load(store(), model);
-      });
-      follow(this.series, series => void servicePackageList.load(store(), series));
-    }
-  }
-
   /** Takes over the vehicle that the picker has handed back. */
   takeVehicle(): void {
     const car = takeOnce<CarInfo>(this.stack.params, 'carInfo');
@@ -130,7 +113,7 @@ export class OrderForm {
   }
 
   async pickColor(): Promise<void> {
-    const colors = this.colors() ?? [];
+    const colors = await this.colors();
     const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.record().color));
     if (chosen) {
       this.set({ color: chosen.color, ...(!this.isAgreement && { colorId: chosen.colorId }) });
@@ -215,6 +198,25 @@ export class OrderForm {
     const entries = orderDictionaries[list];
     return pickOne(entries, ({ value }) => value, entries.find(({ id }) => sameCode(this.record()[field] as string, id)));
   }
+}
+
+/** What can be had with a vehicle: asked for as soon as all that it depends on is there, and again if that has brought nothing. */
+function offered<T, A extends Code[]>(request: (...args: A) => Promise<ApiResponse<T[]>>, given: () => unknown[]): () => Promise<T[]> {
+  const loading = inject(LoadingService);
+  const list = figure(request);
+  const wanted = computed(given, { equal: (a, b) => a.join() === b.join() });
+  const load = async () => {
+    if (wanted().every(Boolean)) {
+      await list.load(...(wanted() as A));
+    }
+  };
+  effect(() => void load());
+  return async () => {
+    if (!list()) {
+      await loading.during(load(), '');
+    }
+    return list() ?? [];
+  };
 }
 
 async function readPapers(picture: string, type: OrderRecord['ctCode']): Promise<Papers | undefined> {

@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { type PageParams, PageStack } from '#services/ways/pageStack';
+import { OrderForm } from './orderForm';
+
+const card = { number: '910101199205162028', address: '东屿省青禾市溪桥路8号', name: '宁溪', sex: '女' };
+const region = { provRegionName: '东屿省', cityRegionName: '青禾市', areaRegionName: '溪桥区' };
+
+const params: PageParams = {};
+let findRegion: () => void;
+
+beforeEach(() => {
+  localStorage.setItem('storeSelectInfo', '{"code":"S01"}');
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { params } }] });
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (url.includes('/region/')) {
+      await new Promise<void>(resolve => (findRegion = resolve));
+      return Response.json({ code: 200, data: { region, tmpAddress: '溪桥路8号' } });
+    }
+    return Response.json({ code: 200, data: { result: card } });
+  });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  localStorage.clear();
+});
+
+it.each([
+  { entered: undefined, expected: { address: '溪桥路8号', province: '东屿省', county: '溪桥区' } },
+  { entered: '北屿路1号', expected: { address: '北屿路1号', province: '北屿省' } },
+])('a region found late for the address on a card, with $entered entered meanwhile', async ({ entered, expected }) => {
+  const form = TestBed.runInInjectionContext(() => new OrderForm('newOrder'));
+  form.show({ ctCode: 20051000, province: '北屿省' });
+  await form.recognise('picture');
+  expect(form.record()).toMatchObject({ identity: card.number, cusBirthday: '1992-05-16', address: card.address, gender: '10021002' });
+  if (entered) {
+    form.set({ address: entered });
+  }
+  findRegion();
+  await vi.waitFor(() => expect(form.record()).toMatchObject(expected));
+  await new Promise(resolve => setTimeout(resolve, 20));
+  expect(form.record()).toMatchObject(expected);
+});
+
+it('a vehicle that was picked is taken over once: the colour chosen for it stays', () => {
+  const form = TestBed.runInInjectionContext(() => new OrderForm('order'));
+  form.show({ model: '1', modelName: '川越', color: '黑', seriesName: '川越' });
+  params['carInfo'] = { model: '2', modelName: '岚风', seriesName: '岚风' };
+  form.takeVehicle();
+  expect(form.record()).toEqual({ model: '2', modelName: '岚风', color: '', seriesName: '川越' });
+  form.set({ color: '白' });
+  form.takeVehicle();
+  expect(form.record().color).toBe('白');
+});
