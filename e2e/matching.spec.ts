@@ -1,6 +1,7 @@
 import { back, expect, test } from './phone.ts';
 
-test('a car of the stock is put on an order, which becomes a sale, and is exchanged', async ({ page, signIn, failNext }) => {
+test('a car of the stock is put on an order, which becomes a sale, exchanged and given to somebody to deliver', async ({ page, signIn, failNext }) => {
+  test.setTimeout(90_000);
   await signIn('consultant');
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: /订单任务/ }).click();
@@ -53,11 +54,31 @@ test('a car of the stock is put on an order, which becomes a sale, and is exchan
   await expect(exchange).toContainText(`F${other.slice(-6)}`);
   await exchange.getByRole('button', { name: '更改' }).click();
   await expect(exchange).toHaveCount(0);
-  await expect(list.locator('order-row').filter({ hasText: other })).toBeVisible();
+  const exchanged = list.locator('order-row').filter({ hasText: other });
+  await expect(exchanged).toBeVisible();
   await expect(matched).toHaveCount(0);
+
+  await exchanged.getByRole('button', { name: '分配交车' }).click();
+  const persons = page.locator('page-delivery-person');
+  await persons.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('请选择交车员')).toBeVisible();
+  await persons.getByRole('button', { name: '高屿' }).click();
+  await persons.getByRole('button', { name: '确定' }).click();
+  const day = page.locator('delivery-day');
+  await day.getByRole('button', { name: '确定' }).click();
+  await day.getByRole('button', { name: /交车时间/ }).click();
+  await page.locator('ion-picker-column-option').first().waitFor();
+  await page.getByRole('button', { name: '确定' }).last().click();
+  await expect(day.getByRole('button', { name: /交车时间/ })).toContainText(/20\d\d/);
+  await failNext('/assistant/api/v1/saveDeliveryMission', { status: 503 });
+  await day.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await day.getByRole('button', { name: '确定' }).click();
+  await expect(persons).toHaveCount(0);
+  await expect(exchanged.getByRole('button', { name: '重新分配' })).toBeVisible();
 });
 
-test('a car is assigned, delivered with a sheet, signed for and pushed to the buyer', async ({ page, signIn, request }) => {
+test('a car is delivered with a sheet, signed for and pushed to the buyer', async ({ page, signIn, request }) => {
   test.setTimeout(90_000);
   await signIn('delivery');
   await page.getByRole('button', { name: '办公' }).click();

@@ -77,7 +77,7 @@ test('a new order, read off an ID card, leads on to its car and is not created t
   await pick(page);
   await form.getByRole('button', { name: '创建订单' }).dblclick();
   await page.getByRole('alertdialog').filter({ hasText: '是否配车？' }).getByRole('button', { name: '是' }).click();
-  await expect(page.locator('page-not-open')).toBeVisible();
+  await expect(page.locator('page-actual-sales-info').getByLabel('姓名')).toHaveValue('宁溪');
   await back(page);
   await expect(form).toHaveCount(0);
   await back(page);

@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import type { DeliveryMission, DeliverySheetBody } from '#api/delivery';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, dayOf } from '../clock.ts';
+import { day, dayOf, now } from '../clock.ts';
 import { checklistsOf, deliveredOrderOf, openTaskOf, servedSheet, storedSheet } from '../deliveries.ts';
 import { orderOf, orderRow } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
 import type { DeliveryTask, Order } from '../records.ts';
-import { employeeOf } from '../scope.ts';
+import { employeeOf, storeFor } from '../scope.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
 /** Cars on their way to the buyers: who brings them, what is signed, and what the buyers say. */
@@ -154,10 +154,12 @@ function tasks(api: Api, world: World) {
       if (isNew === order.assigned || former?.state === '1') {
         return refuse(409, former?.state === '1' ? '该订单已交车' : isNew ? '该订单已分配交车' : '该订单还没有分配交车');
       }
-      const { unionId, roles } = employeeOf(world, consignorId, ['sales_delivery']);
+      const person = employeeOf(world, consignorId, ['sales_delivery']);
       const at = dayOf(consignorTime) ? consignorTime : refuse(400, '请选择有效的交车时间');
       world.deliveryTasks = world.deliveryTasks.filter(task => task !== former);
-      world.deliveryTasks.unshift({ id: randomUUID(), orderNo: order.orderNo, consultant: unionId, store: roles[order.store] ? order.store : Object.keys(roles)[0], at, state: '3' });
+      const store = storeFor(person, order.store);
+      world.deliveryTasks.unshift({ id: randomUUID(), orderNo: order.orderNo, consultant: person.unionId, store, at, state: '3' });
+      world.messages.push({ id: randomUUID(), to: person.unionId, type: '70121001', createdAt: now() });
       order.assigned = true;
     });
   }

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { getStorageInfo, type StockVehicle } from '#api/delivery';
 import { latest, refuse } from '#api/shared/answers';
+import { firstLoad, LoadState } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -25,7 +26,7 @@ interface VINParams {
   selector: 'page-vin',
   templateUrl: './VIN.html',
   styleUrls: ['../../../../../components/vehicleColumns.scss', './VIN.scss'],
-  imports: [IonContent, IonFooter, IonHeader, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonFooter, IonHeader, LoadState, SalesSearch, SalesToolbar],
 })
 export class VINPage {
   protected readonly vehicles = signal<StockVehicle[]>([]);
@@ -40,9 +41,7 @@ export class VINPage {
   private readonly find = latest(getStorageInfo);
   private saved = false;
 
-  constructor() {
-    void this.load();
-  }
+  protected readonly loading = firstLoad(() => this.load());
 
   ionViewWillLeave(): void {
     const { promotionNaming, fromCustomer, fromOrderDetails } = this.params;
@@ -63,12 +62,18 @@ export class VINPage {
     void this.stack.back();
   }
 
-  private async load(vin?: string): Promise<void> {
+  /** Answers whether there is a list now, be it that of a newer search. */
+  private async load(vin?: string): Promise<boolean> {
     const { dealerCode = '', promotionNaming = '' } = this.params;
-    const answer = await this.find({ dealerCode, promotionNaming, vin }).catch(() => this.toast.error('系统出错'));
-    if (answer && !refuse(answer, 'warn', vin === undefined && Number(answer.code) === 500)) {
-      this.vehicles.set(answer.data ?? []);
-      this.checkedVin.update(chosen => this.vehicles()[0] ?? chosen);
+    const answer = await this.find({ dealerCode, promotionNaming, vin }).catch(() => null);
+    if (answer === null) {
+      this.toast.error('系统出错');
     }
+    if (!answer || refuse(answer, 'warn', vin === undefined && Number(answer.code) === 500)) {
+      return answer === undefined;
+    }
+    this.vehicles.set(answer.data ?? []);
+    this.checkedVin.update(chosen => this.vehicles()[0] ?? chosen);
+    return true;
   }
 }

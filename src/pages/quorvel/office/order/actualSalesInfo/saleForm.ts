@@ -8,6 +8,7 @@ import { labelOf } from '#services/codeDictionaries';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { LoadingService } from '#services/questions/loading';
 import { pickDate, pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
 import { isComplete, type Sale, saleOf } from './sale';
 import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './saleRows';
 
@@ -21,6 +22,7 @@ export class SaleForm {
 
   private readonly dictionaries = figure(getDict);
   private readonly loading = inject(LoadingService);
+  private readonly toast = inject(ToastService);
 
   constructor() {
     void this.dictionaries.load('0');
@@ -61,6 +63,10 @@ export class SaleForm {
   async pickCode({ field }: CodeEntry): Promise<void> {
     if (!this.dictionaries()) {
       await this.loading.during(this.dictionaries.load('0'), '');
+    }
+    if (this.dictionaries.failed()) {
+      this.toast.error('网络异常');
+      return;
     }
     const entries = this.dictionaries()?.[field] ?? [];
     const chosen = await pickOne(entries, ({ codeCnDesc }) => codeCnDesc, entries.find(({ codeCnDesc }) => codeCnDesc === this.labels()[field]));

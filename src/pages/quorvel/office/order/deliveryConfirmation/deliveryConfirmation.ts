@@ -125,7 +125,9 @@ export class DeliveryConfirmationPage {
     }
     this.hasCode = true;
     const code = answer.data?.base64;
-    if (code && this.stack.onTop && (await this.mask.show(code, '扫码打开小程序签字'))) {
+    if (!code) {
+      this.toast.success(answer.msg);
+    } else if (this.stack.onTop && (await this.mask.show(code, '扫码打开小程序签字'))) {
       await this.stack.back();
     }
   });

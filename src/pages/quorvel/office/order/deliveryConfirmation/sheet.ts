@@ -15,7 +15,7 @@ export const checklistNames: (keyof DeliveryChecklists)[] = [
 
 /** What can't be done with a sheet. */
 export function locksOf(order: SheetOrder, isManager: boolean, isLookedAt: boolean) {
-  const isDone = isSheetDone(order as OrderListItem);
+  const isDone = isSheetDone(order);
   return { accessories: isDone, pictures: isDone || isManager, rest: isDone || isManager || isLookedAt };
 }
 

@@ -6,7 +6,7 @@ import { figure } from '#api/shared/figure';
 import type { Code } from '#api/shared/records';
 import { type RegionNames, regionText } from '#components/regionRow';
 import { labelOf, sameCode } from '#services/codeDictionaries';
-import { birthdayFromIdNumber, todayString } from '#services/dates';
+import { birthdayFromIdNumber, lastDayOfNextYear, todayString } from '#services/dates';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { ask } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
@@ -128,8 +128,7 @@ export class OrderForm {
   }
 
   async pickDay(): Promise<void> {
-    const max = `${new Date().getFullYear() + 1}-12-31`;
-    const deliveringDate = await pickDate({ value: this.record().deliveringDate, min: todayString(), max });
+    const deliveringDate = await pickDate({ value: this.record().deliveringDate, min: todayString(), max: lastDayOfNextYear() });
     if (deliveringDate) {
       this.set({ deliveringDate });
     }
