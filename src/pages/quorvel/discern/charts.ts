@@ -40,7 +40,7 @@ export function areaLines(labels: string[], series: { name: string; color: strin
   return labels.length ? {
     tooltip: dottedTooltip(series),
     legend: { ...legend, data: series.map(({ name }) => name) },
-    grid: plot(34, 0 as never, '1%', '4%'),
+    grid: plot(34, '0%', '1%', '4%'),
     xAxis: { type: 'category', data: labels, ...axis, axisLabel: { ...label, margin: 8, interval: labels.length > 12 ? 1 : 0, hideOverlap: true, textMargin: 0 } },
     yAxis: { type: 'value', ...axis, axisLabel: { ...label, margin: 4 } },
     series: series.map(({ name, color, values }) => ({
@@ -58,7 +58,7 @@ export function monthBars(rows: { month: Code; count: unknown; rate: unknown }[]
   return rows.length ? {
     tooltip: dottedTooltip(series),
     legend: { ...legend, data: ['开票', '完成率'] },
-    grid: plot(34, 0 as never, 0 as never, '4%'),
+    grid: plot(34, '0%', '0%', '4%'),
     xAxis: { type: 'category', data: rows.map(({ month }) => `${month}月`), ...axis, axisLabel: { ...label, interval: 0 } },
     yAxis: [
       { type: 'value', ...axis, axisLabel: label },

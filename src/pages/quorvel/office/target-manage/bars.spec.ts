@@ -5,6 +5,7 @@ const read = ({ bars, lines }: ReturnType<typeof countRow>) =>
 
 it.each([
   ['nothing yet', countRow('', undefined), '0,0', 'diamond 目标 ,green 实际达成 ,light 任务缺口 '],
+  ['a rate that was left out', rateRow('', null), '0', 'diamond 目标 ,green 实际达成 ,light 任务缺口 '],
   ['half of a goal', countRow('', { goal: 10, achieve: 5, progressGoal: 6, taskGap: 5 }), '60,50', 'diamond 目标 10,blue 实际达成 5,orange 进度目标 6,light 任务缺口 5'],
   ['an exceeded goal', countRow('', { goal: 10, achieve: 12, progressGoal: 0, taskGap: -2 }), '0,100', 'diamond 目标 10,green 实际达成 12,light 任务超额 -2'],
   ['a goal of 0', countRow('', { goal: 0, achieve: 6, progressGoal: 0, taskGap: -6 }), '0,0', 'diamond 目标 0,green 实际达成 6,light 任务超额 -6'],

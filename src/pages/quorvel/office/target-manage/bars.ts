@@ -18,7 +18,8 @@ function gapLine(gap: number | undefined): GoalRow['lines'][0] {
   return { mark: 'light', title: exceeded ? '任务超额' : '任务缺口', value: gap, color: exceeded ? '#7fd422' : '#ff5b5b' };
 }
 
-export function countRow(label: string, { goal, achieve, progressGoal, taskGap }: Partial<SaleGoalCount> = {}): GoalRow {
+export function countRow(label: string, figure: SaleGoalCount | null | undefined): GoalRow {
+  const { goal, achieve, progressGoal, taskGap } = figure ?? ({} as Partial<SaleGoalCount>);
   const due = !!Number(progressGoal);
   return {
     label,
@@ -32,7 +33,8 @@ export function countRow(label: string, { goal, achieve, progressGoal, taskGap }
   };
 }
 
-export function rateRow(label: string, { goal, achieve, goalFormat, achieveFormat, taskGap }: Partial<SaleGoalRate> = {}): GoalRow {
+export function rateRow(label: string, figure: SaleGoalRate | null | undefined): GoalRow {
+  const { goal, achieve, goalFormat, achieveFormat, taskGap } = figure ?? ({} as Partial<SaleGoalRate>);
   return {
     label,
     bars: [{ color: 'green', width: barWidth(achieve, goal) }],
