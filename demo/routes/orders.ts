@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, now } from '../clock.ts';
+import { openTaskOf } from '../deliveries.ts';
 import { findOrders, openOrderOf, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
@@ -81,6 +82,7 @@ export function orders(api: Api, world: World) {
       car.lock = 30081002;
       world.sales.splice(0, Infinity, ...world.sales.filter(({ actualNo }) => actualNo !== order.orderNo));
     }
+    Object.assign(openTaskOf(world, order) ?? {}, { state: '2' });
     Object.assign(order, { tab: '3', vin: undefined });
     const customer = world.customers.find(({ id }) => id === order.customer);
     if (customer?.level === 15191008 && !world.orders.some(other => other.customer === customer.id && other.tab !== '3')) {

@@ -45,7 +45,7 @@ export class SalesSearch {
       return; // letters on their way to becoming characters; on Android plain letters, too, count as composed
     }
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.outerSearch.emit(text), PAUSE);
+    this.timer = setTimeout(() => (this.term() || !text) && this.outerSearch.emit(text), PAUSE); // the page may have emptied the box
   }
 
   protected clear(): void {
