@@ -10,9 +10,9 @@ import { modelOf, type World } from './world.ts';
 
 const names = Object.keys(checklists) as (keyof DeliveryChecklists)[];
 
-/** What is checked when a car is handed over: more for the newer models. */
-export function checklistsOf(world: World, { record }: Order): DeliveryChecklists {
-  const brand = modelOf(world, { model: String(record.model) })?.brandId ?? 0;
+/** What is checked when a car is handed over: more for the newer models. A quotation has no order yet. */
+export function checklistsOf(world: World, order?: Order): DeliveryChecklists {
+  const brand = modelOf(world, { model: String(order?.record.model) })?.brandId ?? 0;
   return Object.fromEntries(names.slice(0, brand >= 2000000016 ? 9 : brand === 2000000015 ? 8 : 6).map(name => [name, checklists[name]]));
 }
 

@@ -1,5 +1,6 @@
 import type { PurchaseContractRecord } from '#api/contracts';
 import type { ActualSalesBody, DeliverySheet, DeliverySheetBody } from '#api/delivery';
+import type { InsurancePolicy } from '#api/insurance';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
 import type { ProfileDetails, RequirementAnalysis } from '#api/potential';
 
@@ -342,6 +343,17 @@ export interface Sale extends Owned {
   auditedAt?: string;
   /** As the form saved it. */
   record?: ActualSalesBody;
+}
+
+/** The insurance of a car that was sold. */
+export interface Policy extends Owned {
+  id: string;
+  orderNo: string;
+  customer: string;
+  vin?: string;
+  state: 'waiting' | 'issued' | 'cancelled';
+  /** Once it is issued. */
+  record?: InsurancePolicy;
 }
 
 /** A delivery sheet as it was saved, and what has become of it. */

@@ -17,6 +17,7 @@ import { filings } from './routes/filings.ts';
 import { followUps } from './routes/followUps.ts';
 import { identity } from './routes/identity.ts';
 import { insight } from './routes/insight.ts';
+import { insurance } from './routes/insurance.ts';
 import { invitations } from './routes/invitations.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
@@ -66,6 +67,7 @@ const areas = [
   orders,
   matching,
   deliveries,
+  insurance,
   performance,
   collisions,
   invitations,

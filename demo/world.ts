@@ -1,11 +1,12 @@
 import type {
   CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, DeliveryTask, Face, Feedback, FleetCar, FollowUp, Inspection,
-  Invitation, Lead, Message, Model, Order, Person, Reception, Sale, ShopOrder, StaffRecords, Store, StoredSheet, TestDrive, WallEntry, WorkOrder,
+  Invitation, Lead, Message, Model, Order, Person, Policy, Reception, Sale, ShopOrder, StaffRecords, Store, StoredSheet, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { careTasks } from './seed/care.ts';
 import { collisions, customers, invitations, leads, receptions } from './seed/customers.ts';
 import { deliveryTasks, reviews } from './seed/deliveries.ts';
 import { chatRecords, followUps } from './seed/history.ts';
+import { policies } from './seed/insurance.ts';
 import { staffRecords } from './seed/my.ts';
 import { shopOrders } from './seed/orders.ts';
 import { dealers, people, stores } from './seed/people.ts';
@@ -49,6 +50,8 @@ export interface World extends StaffRecords {
   deliverySheets: Record<string, StoredSheet | undefined>;
   /** What buyers say of a purchase, by the car. */
   reviews: typeof reviews;
+  /** The newest first. */
+  policies: Policy[];
   careTasks: CareTask[];
   messages: Message[];
   feedback: Feedback[];
@@ -67,7 +70,7 @@ export function createWorld(): World {
     allocations, moves, filings,
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
-    fleet, orders, shopOrders, sales, deliveryTasks, deliverySheets: {}, reviews, careTasks, messages, feedback, workOrders, inspections, courses,
+    fleet, orders, shopOrders, sales, deliveryTasks, deliverySheets: {}, reviews, policies, careTasks, messages, feedback, workOrders, inspections, courses,
     wall, ...staffRecords,
     onlineShares: {},
     uploads: new Map(),

@@ -36,7 +36,10 @@ export function deliveries(api: Api, world: World) {
 
 /** What is handed over with a car, which the customer signs. */
 function sheets(api: Api, world: World) {
-  api.get('/api/v1/newGetDict', ask => (ask.query.type === '1' ? checklistsOf(world, orderOf(world, ask, ask.query.orderNo)) : refuse(404, '没有这个字典')));
+  api.get('/api/v1/newGetDict', ask => {
+    const { type, orderNo } = ask.query;
+    return type === '1' ? checklistsOf(world, orderNo ? orderOf(world, ask, orderNo) : undefined) : refuse(404, '没有这个字典');
+  });
 
   api.get('/api/v1/getDeliveryByOrderNo', ask => servedSheet(world, orderOf(world, ask, ask.query.orderNo)));
 

@@ -50,8 +50,6 @@ export function lookups(api: Api, world: World) {
 
   api.get('/api/v1/getDict', ({ query }) => (query.type === '2' ? demandDict : query.type === '0' ? saleDict : refuse(404, '没有这个字典')));
 
-  api.get('/api/v1/getAccessToken', ({ person }) => `demo-insurance-${person.unionId}`);
-
   api.post('/api/v1/files/type/base64/upload', ({ body }) => ({
     objectUrl: keepPicture(world, readPicture(body.content) ?? refuse(400, '图片无法识别')),
   }));

@@ -80,7 +80,7 @@ const modules = {
   DeliveryPicturePage: notOpen,
   DemandAnalysiisPage: () => import('#pages/quorvel/office/demandAnalysiis/demandAnalysiis'),
   FailAuditPage: notOpen,
-  InsurancePage: notOpen,
+  InsurancePage: () => import('#pages/quorvel/office/insurance/insurance'),
   GaodelocationPage: () => import('#pages/quorvel/office/gaodelocation/gaodelocation'),
   InvitationsToShopPage: () => import('#pages/quorvel/office/invitationsToShop/invitationsToShop'),
   KpiRankPage: () => import('#pages/quorvel/office/kpiRank/kpiRank'),
@@ -92,7 +92,7 @@ const modules = {
   OrderPage: () => import('#pages/quorvel/office/order/order/order'),
   PassengerFlowReception: () => import('#pages/quorvel/office/passengerFlowReception/passengerFlowReception'),
   PotentialCustomerFollowPage: () => import('#pages/quorvel/office/potentialCustomerFollow/potentialCustomerFollow'),
-  QuotedPage: notOpen,
+  QuotedPage: () => import('#pages/quorvel/office/quoted/quoted'),
   RelevanceCustomerPage: () => import('#pages/quorvel/office/relevanceCustomer/relevanceCustomer'),
   RepeatConsultantPage: () => import('#pages/quorvel/office/repeatConsultant/repeatConsultant'),
   SalesAuditPage: notOpen,
@@ -118,7 +118,7 @@ const modules = {
   BindCustomerPage: notOpen,
   PictureInfoPage: notOpen,
   // pages/quorvel/office/insurance/
-  OfflineGuaranteePage: notOpen,
+  OfflineGuaranteePage: () => import('#pages/quorvel/office/insurance/offlineGuarantee/offlineGuarantee'),
   // pages/quorvel/office/kpiRank/
   KpiExplainPage: () => import('#pages/quorvel/office/kpiRank/kpiExplain/kpiExplain'),
   // pages/quorvel/office/monthProgress/

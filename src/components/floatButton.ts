@@ -1,10 +1,6 @@
 import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { getInsuranceAccessToken } from '#api/identity';
-import { refuse } from '#api/shared/answers';
-import { appConfig } from '#app/config';
+import { openInsurancePartner } from '#api/insurancePartner';
 import { AppEvents } from '#services/events';
-import { ToastService } from '#services/questions/toast';
-import { openPage } from '#services/ways/openPage';
 import { PageStack } from '#services/ways/pageStack';
 import { FloatButtonState } from '#services/ways/screen';
 
@@ -81,7 +77,6 @@ export class FloatButton {
 })
 export class InsuranceFloatButton {
   private readonly events = inject(AppEvents);
-  private readonly toast = inject(ToastService);
   private readonly life = inject(DestroyRef);
   private canFaseClick = true;
 
@@ -91,15 +86,7 @@ export class InsuranceFloatButton {
     }
     this.canFaseClick = false;
     setTimeout(() => (this.canFaseClick = true), LOCK);
-    try {
-      const answer = await getInsuranceAccessToken();
-      const token = !refuse(answer) && answer.data?.accessToken;
-      if (token && !this.life.destroyed) {
-        openPage(`${appConfig.insurancePartner}salesHelper/index.html#/salesHelper/fuzzyQuote?token=${encodeURIComponent(token)}`);
-      }
-    } catch (failure) {
-      this.toast.error(failure);
-    }
+    await openInsurancePartner(() => !this.life.destroyed);
   }
 
   protected close(): void {

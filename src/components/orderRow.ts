@@ -6,6 +6,7 @@ import { GenderIcon } from './customer/customerMarks';
 export interface OrderRowData {
   cusName?: string;
   custName?: string;
+  name?: string;
   gender?: Code;
   phone?: string;
   orderSource?: Code;
@@ -45,10 +46,12 @@ export class OrderRow {
   readonly noTotal = input(false, { transform: booleanAttribute });
   /** A tap on the row does nothing. */
   readonly still = input(false, { transform: booleanAttribute });
+  /** Stands before the car's number. */
+  readonly vinLabel = input('VIN：');
 
   readonly open = output();
 
-  protected readonly name = computed(() => this.order().cusName ?? this.order().custName);
+  protected readonly name = computed(() => this.order().cusName ?? this.order().custName ?? this.order().name);
   protected readonly flag = computed(() => FLAGS[String(this.order().orderSource)]);
   protected readonly vehicle = computed(() => this.model() ?? this.order().modelName);
   protected readonly sheetState = computed(() => SHEETS[String(this.order().isDeliveryFinish)] ?? ['未完成电子交车单', 'bad']);

@@ -1,0 +1,71 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getInsuranceListByType, type InsuranceListItem, type InsuranceListName } from '#api/insurance';
+import { openInsurancePartner } from '#api/insurancePartner';
+import { pagedList } from '#api/shared/pagedList';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { ServerTimePipe } from '#pipes/times';
+import { AppEvents } from '#services/events';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { dropEmptyFields, storedMenu } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+
+/** The store's sold cars and their insurance. */
+@Component({
+  selector: 'page-insurance',
+  templateUrl: './insurance.html',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar, ServerTimePipe],
+})
+export class InsurancePage {
+  private readonly stack = inject(PageStack);
+  private readonly events = inject(AppEvents);
+  private readonly role = storedMenu()?.roles?.includes('insurance_director') ? 'insurance_director' : 'insurance_commissioner';
+
+  protected readonly lists = tabbedLists([
+    { id: 'waiting', label: '待完成', list: this.listOf('getUnfinishedList'), uncounted: true },
+    { id: 'issued', label: '已完成', list: this.listOf('getInsuranceList'), uncounted: true },
+    { id: 'cancelled', label: '已取消', list: this.listOf('getCancelList'), uncounted: true },
+  ]);
+  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly pulled = this.lists.tabs.map(({ list }) => list);
+
+  ionViewWillEnter(): void {
+    this.events.publish('showInsuranceFloatButton');
+    this.search.forget();
+    this.lists.reload('');
+  }
+
+  ionViewWillLeave(): void {
+    this.events.publish('hideInsuranceFloatButton');
+  }
+
+  protected readonly vexaGuarantee = oneAtATime(async ({ vin }: InsuranceListItem) => {
+    if (await ask('车辆未在企税通过开票，是否选择继续出保？', { no: '否', yes: '是' })) {
+      await openInsurancePartner(() => this.stack.onTop, vin ?? '');
+    }
+  });
+
+  protected offlineGuarantee(insuranceInfo: InsuranceListItem): void {
+    void this.stack.push('OfflineGuaranteePage', { insuranceInfo });
+  }
+
+  protected toOfflineGuarantee(insuranceInfo: InsuranceListItem): void {
+    void this.stack.push('OfflineGuaranteePage', { insuranceInfo, detailFlag: true });
+  }
+
+  private listOf(name: InsuranceListName) {
+    const { role } = this;
+    return pagedList<InsuranceListItem>(
+      (page, keyword) => getInsuranceListByType(name, dropEmptyFields({ page, pageSize: 20, keyword, role })),
+      { more: 'hasNext' },
+    );
+  }
+}

@@ -1,0 +1,105 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getInsuranceCompanies, getInsuranceDetails, type InsuranceListItem, saveInsurance } from '#api/insurance';
+import { refuse } from '#api/shared/answers';
+import { figure } from '#api/shared/figure';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { options, sameCode } from '#services/codeDictionaries';
+import { lastDayOfNextYear, todayString } from '#services/dates';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickDate, pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { isComplete, isRequired, newPolicy, type PolicyForm, policyGroups, type PolicyRow, sentPolicy, shownPolicy } from './policy';
+
+interface OfflineGuaranteeParams {
+  insuranceInfo?: Partial<InsuranceListItem>;
+  /** The policy can only be looked at. */
+  detailFlag?: boolean;
+}
+
+/** The policy of a sold car that was issued outside the app. */
+@Component({
+  selector: 'page-offline-guarantee',
+  templateUrl: './offlineGuarantee.html',
+  styleUrl: './offlineGuarantee.scss',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
+})
+export class OfflineGuaranteePage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly waiting = inject(LoadingService);
+  private readonly params: OfflineGuaranteeParams = this.stack.params;
+  private readonly car = this.params.insuranceInfo ?? {};
+  private readonly store = storedStore();
+  private readonly days = { min: todayString(), max: lastDayOfNextYear() };
+  private readonly companies = figure(getInsuranceCompanies, answer => answer?.data?.length);
+
+  protected readonly detailFlag = !!this.params.detailFlag;
+  protected readonly groups = policyGroups;
+  protected readonly isRequired = isRequired;
+  protected readonly renewals = options([15071001, '新保'], [15071002, '续保']);
+  protected readonly formData = signal<PolicyForm>(newPolicy(this.car));
+  protected readonly completeFlag = computed(() => isComplete(this.formData()));
+
+  protected readonly loading = firstLoad(async () => !this.detailFlag || this.load());
+
+  constructor() {
+    void this.companies.load();
+  }
+
+  protected change(values: PolicyForm): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  protected enter({ field, kind }: PolicyRow, text: string): void {
+    this.change({ [field]: kind === 'number' ? (text ? Number(text) : null) : text });
+  }
+
+  protected async pickDay({ field }: PolicyRow): Promise<void> {
+    const day = await pickDate({ value: String(this.formData()[field] ?? ''), ...this.days });
+    if (day) {
+      this.change({ [field]: day });
+    }
+  }
+
+  protected readonly pickerInsainCompany = oneAtATime(async () => {
+    if (!this.companies()) {
+      await this.waiting.during(this.companies.load(), '');
+    }
+    const companies = this.companies()?.data;
+    if (!companies) {
+      this.toast.error('保险公司加载失败，请重试');
+      return;
+    }
+    const { insainCompany } = this.formData();
+    const chosen = await pickOne(companies, ({ code_cn_desc }) => code_cn_desc, companies.find(({ code_id }) => sameCode(insainCompany, code_id)));
+    if (chosen) {
+      this.change({ insainCompany: chosen.code_id, insainCompanyName: chosen.code_cn_desc });
+    }
+  });
+
+  protected readonly save = oneAtATime(async () => {
+    if (this.completeFlag() && (await this.submit.send(saveInsurance(sentPolicy(this.formData(), this.store)), { refusal: 'warn' }))) {
+      this.toast.success('保存成功');
+      await this.stack.closeAfter(1000);
+    }
+  });
+
+  private async load(): Promise<boolean> {
+    const answer = await getInsuranceDetails(this.car.vin, this.car.orderNo ?? '');
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.formData.set(shownPolicy(answer.data));
+    return true;
+  }
+}

@@ -1,0 +1,113 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { saveDelivery } from '#api/delivery';
+import { getNewDict, getVehicleColors } from '#api/lookups';
+import { figure } from '#api/shared/figure';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { CodeMask } from '#components/codeMask';
+import { FormRow, PickRow } from '#components/formRow';
+import { RegionRow } from '#components/regionRow';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { TickBox, ticks } from '#components/ticks';
+import { options } from '#services/codeDictionaries';
+import { LoadingService } from '#services/questions/loading';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import type { CarInfo } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
+import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quoteRows';
+
+/** A quotation, which the customer signs on a phone of their own. */
+@Component({
+  selector: 'page-quoted',
+  templateUrl: './quoted.html',
+  styleUrl: './quoted.scss',
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, RegionRow, SalesToolbar, TextRow, TickBox],
+})
+export class QuotedPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly loading = inject(LoadingService);
+  private readonly mask = inject(CodeMask);
+  /** The vehicle picker writes into them. */
+  private readonly params: { carInfo?: CarInfo } = this.stack.params;
+  private readonly colors = figure(getVehicleColors);
+  private readonly checklists = figure(getNewDict);
+
+  protected readonly groups = quoteGroups.map(group => group.map(row => ({
+    row, options: options(...(row.choices ?? []).map((choice): [string, string] => [choice, choice])),
+  })));
+  protected readonly papers = papers.map(({ label, name }) => {
+    const rows = computed(() => this.checklists()?.[name] ?? []);
+    return { label, name, rows, ticks: ticks(rows) };
+  });
+  protected readonly notes = notes;
+  protected readonly entries = signal<ReadonlyMap<QuoteRow, string>>(new Map());
+  protected readonly car = signal<CarInfo>({});
+  protected readonly color = signal<string | undefined>(undefined);
+
+  ionViewWillEnter(): void {
+    const { carInfo = {} } = this.params;
+    this.car.set(carInfo);
+    if (carInfo.model) {
+      void this.colors.load(carInfo.model);
+    } else {
+      this.colors.put(undefined);
+    }
+    if (!this.checklists()) {
+      void this.checklists.load('1');
+    }
+  }
+
+  protected enter(row: QuoteRow, text: string): void {
+    this.entries.update(entries => new Map(entries).set(row, text));
+  }
+
+  protected pickModel(): void {
+    this.color.set('');
+    void this.stack.push('ModelSelectionPage');
+  }
+
+  protected readonly pickColor = oneAtATime(async () => {
+    const { model } = this.car();
+    if (model && !this.colors()) {
+      await this.loading.during(this.colors.load(model), '');
+    }
+    const colors = this.colors() ?? [];
+    const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.color()));
+    if (chosen) {
+      this.color.set(chosen.color);
+    }
+  });
+
+  /** Another tap does nothing for a moment after an answer. */
+  protected readonly save = oneAtATime(async () => {
+    const request = saveDelivery(this.quotation());
+    const rest = request.then(() => new Promise(resolve => setTimeout(resolve, 1500)), () => undefined);
+    const answer = await this.submit.send(request);
+    if (answer && this.stack.onTop) {
+      await this.showCode(answer.data?.base64);
+    }
+    await rest;
+  });
+
+  private async showCode(code?: string): Promise<void> {
+    if (!code) {
+      this.toast.warn('没有收到二维码，请重试');
+    } else if (await this.mask.show(code, '扫码打开小程序签字')) {
+      await this.stack.back();
+    }
+  }
+
+  private quotation() {
+    const ticked = this.papers.map(({ name, ticks }) => [name, ticks.rows().map(({ codeId }) => codeId).join()]);
+    return {
+      color: this.color(), custName: this.entries().get(customerName), model: this.car().model ?? '', ...Object.fromEntries(ticked),
+      vehicleFunction: '', vehicleInteriors: '', vehicleWarranty: '',
+    };
+  }
+}
