@@ -1,3 +1,4 @@
+import { policies } from '../demo/seed/insurance.ts';
 import { expect, sessionOf, test } from './phone.ts';
 
 const password = { client_id: 'quorvel', client_secret: '00000000-0000-4000-8000-000000000001' };
@@ -79,6 +80,19 @@ test('a customer handed over by invitation goes back when the day has passed wit
   } finally {
     Date.now = clock;
   }
+});
+
+test('a car is insured once, for its own store and with all that a policy needs', async ({ baseURL }) => {
+  const [insurer, manager] = await Promise.all([apiOf(baseURL!, 'insurer'), apiOf(baseURL!, 'manager')]);
+  const waitingIn = (code: string) => policies.find(({ store, state }) => store === code && state === 'waiting')!.id;
+  const policy = {
+    id: waitingIn('S01'), vin: 'DEM1', renewFlag: 15071001, insainCompany: 15301001, issueTime: '2027-05-01 09:00:00', totalPremium: 0,
+  };
+  expect((await manager('getUnfinishedList', {})).data).toEqual((await insurer('getUnfinishedList', {})).data);
+  for (const [change, code] of [[{ vin: ' ' }, 400], [{ insainCompany: 1 }, 400], [{ id: waitingIn('S02') }, 403], [{}, 200], [{}, 409]] as const) {
+    expect((await insurer('saveInsurance', { ...policy, ...change })).code).toBe(code);
+  }
+  expect((await insurer('getInsuranceList', {})).data.list[0]).toMatchObject({ id: policy.id, vin: 'DEM1', totalPremium: 0 });
 });
 
 /** Requests as the app sends them for a signed-in account; those with a body are posted. */

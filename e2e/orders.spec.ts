@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, expect, test } from './phone.ts';
+import { back, expect, pick, test } from './phone.ts';
 
 async function openOrders(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
@@ -10,16 +10,6 @@ async function openCustomer(page: Page, custId: string) {
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
   await page.evaluate(id => window.demoPhone!.notify({ text: '客户有新的跟进', url: 'CustomerDetails', custId: id }), custId);
   await page.getByText('客户有新的跟进').click();
-}
-
-/** Confirms a wheel, at the place given by text and, among equals, position, or where it stands. */
-async function pick(page: Page, text?: string, position = 0) {
-  const sheet = page.locator('ion-modal', { has: page.locator('ion-picker') });
-  if (text) {
-    await sheet.locator('ion-picker-column-option', { hasText: text }).nth(position).click();
-  }
-  await sheet.getByRole('button', { name: /确/ }).click();
-  await expect(sheet).toHaveCount(0);
 }
 
 test('orders: from the list to the agreement, its signature and the saved form', async ({ page, signIn, request, failNext }) => {

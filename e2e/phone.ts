@@ -53,6 +53,16 @@ export const test = base.extend<Fixtures>({
 /** Presses the phone's back button. */
 export const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());
 
+/** Confirms a wheel, at the place given by text and, among equals, position, or where it stands. */
+export async function pick(page: Page, text?: string, position = 0) {
+  const sheet = page.locator('ion-modal', { has: page.locator('ion-picker') });
+  if (text) {
+    await sheet.locator('ion-picker-column-option', { hasText: text }).nth(position).click();
+  }
+  await sheet.getByRole('button', { name: /确/ }).click();
+  await expect(sheet).toHaveCount(0);
+}
+
 /** The browser's storage as the app leaves it after a sign-in. */
 export async function sessionOf(url: string, account: string) {
   const answer = await fetch(`${url}sso/auth/realms/vexa/protocol/openid-connect/token`, {
