@@ -2,12 +2,13 @@
 const zone = 8 * 3600_000;
 const dayLength = 24 * 3600_000;
 
-const text = (epoch: number) => new Date(epoch + zone).toISOString().slice(0, 19).replace('T', ' ');
+/** That moment, in epoch milliseconds, as a text. */
+export const timeOf = (epoch: number) => new Date(epoch + zone).toISOString().slice(0, 19).replace('T', ' ');
 
-export const now = () => text(Date.now());
+export const now = () => timeOf(Date.now());
 
 /** The day so many days from today. */
-export const day = (offset = 0) => text(Date.now() + offset * dayLength).slice(0, 10);
+export const day = (offset = 0) => timeOf(Date.now() + offset * dayLength).slice(0, 10);
 
 /** The day with which a sent time begins, unless it is over or there is no such day. */
 export function dayOf(time = ''): string | undefined {

@@ -78,7 +78,7 @@ export function createPhones(world: World) {
     const { unionId } = user;
     const asked = await readBody(c.req.raw);
     const call = c.req.param('call');
-    if (call === 'connect') {
+    if (call === 'connect' || call === 'token') {
       return c.json(String(unionId));
     }
     if (call === 'picture') {

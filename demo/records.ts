@@ -1,6 +1,7 @@
 import type { PurchaseContractRecord } from '#api/contracts';
 import type { ActualSalesBody, DeliverySheet, DeliverySheetBody } from '#api/delivery';
 import type { InsurancePolicy } from '#api/insurance';
+import type { FeedbackFollowRecord, MessageOptions } from '#api/messages';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
 import type { ProfileDetails, RequirementAnalysis } from '#api/potential';
 
@@ -398,6 +399,9 @@ export interface Message {
   /** 70121001 system message, …02 business notice. */
   type: string;
   createdAt: string;
+  /** What it is about. */
+  format: number;
+  options?: MessageOptions;
 }
 
 /** What a customer wrote in the community app. */
@@ -407,6 +411,13 @@ export interface Feedback {
   /** 70121003 about using, …04 about buying a car. */
   type: string;
   createdAt: string;
+  mobile: string;
+  nickname: string | null;
+  series?: string;
+  model?: string;
+  text?: string;
+  pictures: string[];
+  replies: FeedbackFollowRecord[];
 }
 
 export interface WorkOrder {

@@ -21,6 +21,7 @@ import { insurance } from './routes/insurance.ts';
 import { invitations } from './routes/invitations.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
+import { messages } from './routes/messages.ts';
 import { my } from './routes/my.ts';
 import { matching } from './routes/matching.ts';
 import { orders } from './routes/orders.ts';
@@ -73,6 +74,7 @@ const areas = [
   invitations,
   care,
   my,
+  messages,
 ];
 
 /** Serves the built app with a demo world of its own. */

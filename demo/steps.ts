@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { day, now } from './clock.ts';
+import { aboutCustomer, tell } from './messages.ts';
 import type { CareTask, Customer, Reception } from './records.ts';
-import type { World } from './world.ts';
+import { nameOf, type World } from './world.ts';
 
 export const openInvitation = (world: World, { id }: Customer) =>
   world.invitations.find(({ customer, state, at }) => customer === id && state === '待接待' && at >= day());
@@ -23,9 +24,10 @@ export const openStage = ({ stages }: CareTask) => stages.find(({ status }) => s
 
 /** Gives a customer, with the open invitation, to another consultant, who is told. */
 export function handOver(world: World, customer: Customer, store: string, consultant: number) {
+  const operatorName = nameOf(world, customer.consultant);
   Object.assign(openInvitation(world, customer) ?? {}, { store, consultant });
   Object.assign(customer, { store, consultant, lent: undefined });
-  world.messages.push({ id: randomUUID(), to: consultant, type: '70121001', createdAt: now() });
+  tell(world, consultant, 2, { ...aboutCustomer(customer), operatorName });
 }
 
 /** Customers handed over by invitation go back when its day has passed without a visit. */

@@ -7,12 +7,13 @@ import { collisions, customers, invitations, leads, receptions } from './seed/cu
 import { deliveryTasks, reviews } from './seed/deliveries.ts';
 import { chatRecords, followUps } from './seed/history.ts';
 import { policies } from './seed/insurance.ts';
+import { feedback, messages } from './seed/messages.ts';
 import { staffRecords } from './seed/my.ts';
 import { shopOrders } from './seed/orders.ts';
 import { dealers, people, stores } from './seed/people.ts';
 import { faces } from './seed/receptions.ts';
 import { orders, sales } from './seed/sales.ts';
-import { courses, feedback, inspections, messages, wall, workOrders } from './seed/service.ts';
+import { courses, inspections, wall, workOrders } from './seed/service.ts';
 import { fleet, testDrives } from './seed/testDrives.ts';
 import { brands, cars, models } from './seed/vehicles.ts';
 import type { Filing, Transfer } from './records.ts';

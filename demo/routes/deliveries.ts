@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { DeliveryMission, DeliverySheetBody } from '#api/delivery';
+import type { MessageOptions } from '#api/messages';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, dayOf, now } from '../clock.ts';
+import { day, dayOf, epochOf } from '../clock.ts';
 import { checklistsOf, deliveredOrderOf, openTaskOf, servedSheet, storedSheet } from '../deliveries.ts';
+import { tell } from '../messages.ts';
 import { orderOf, orderRow } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
@@ -118,6 +120,15 @@ function tasks(api: Api, world: World) {
     return pageOf(own.map(rowOf).filter(({ cusName, phone, vin, orderNo }) => `${cusName} ${phone} ${vin} ${orderNo}`.includes(keyword)), page, pageSize);
   });
 
+  /** 2 assigned, 1 accepted, 0 cancelled. */
+  function tellProgress(task: DeliveryTask, status: '0' | '1' | '2', to: number | undefined, options: MessageOptions) {
+    const { record, consultant } = orderOfTask(task);
+    to && tell(world, to, 7, {
+      status, customerName: record.cusName, mobilePhone: record.phone, salesName: nameOf(world, consultant), consignorName: nameOf(world, task.consultant),
+      ...options,
+    });
+  }
+
   /** The user's own task, if it is still as the user saw it. */
   function ownTaskOf({ person, body }: Ask, ...states: DeliveryTask['state'][]): DeliveryTask {
     const { id, consignorCode } = textsOf(body);
@@ -129,7 +140,9 @@ function tasks(api: Api, world: World) {
   }
 
   api.post('/api/v1/receiveDeliveryMission', ask => {
-    ownTaskOf(ask, '3').state = '0';
+    const task = ownTaskOf(ask, '3');
+    task.state = '0';
+    tellProgress(task, '1', orderOfTask(task).consultant, { receiveTime: Date.now() });
     return '已接受交车任务';
   });
 
@@ -145,6 +158,7 @@ function tasks(api: Api, world: World) {
     }
     Object.assign(task, { state: '2', reason: ask.body.reason });
     orderOfTask(task).assigned = false;
+    tellProgress(task, '0', orderOfTask(task).consultant, { cancleTime: Date.now(), reason: String(ask.body.reason) });
     return '取消交车任务成功';
   });
 
@@ -161,8 +175,9 @@ function tasks(api: Api, world: World) {
       const at = dayOf(consignorTime) ? consignorTime : refuse(400, '请选择有效的交车时间');
       world.deliveryTasks = world.deliveryTasks.filter(task => task !== former);
       const store = storeFor(person, order.store);
-      world.deliveryTasks.unshift({ id: randomUUID(), orderNo: order.orderNo, consultant: person.unionId, store, at, state: '3' });
-      world.messages.push({ id: randomUUID(), to: person.unionId, type: '70121001', createdAt: now() });
+      const task: DeliveryTask = { id: randomUUID(), orderNo: order.orderNo, consultant: person.unionId, store, at, state: '3' };
+      world.deliveryTasks.unshift(task);
+      tellProgress(task, '2', person.unionId, { consignorTime: epochOf(at.length > 10 ? at : `${at} 00:00:00`) });
       order.assigned = true;
     });
   }

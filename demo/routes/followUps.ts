@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
+import { aboutCustomer, tellManagers } from '../messages.ts';
 import type { FollowUp } from '../records.ts';
 import { customerOf, openCustomerOf } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
@@ -48,6 +49,7 @@ export function followUps(api: Api, world: World) {
     const result = resultOf(sent);
     if (sent.followResult === '战败') {
       Object.assign(customer, { formerLevel: customer.level, level: 15191007, defeatedAt: now(), followOn: undefined });
+      tellManagers(world, customer.store, 3, { ...aboutCustomer(customer), consultantName: ask.person.name });
     } else {
       const { intentionLevel, intentionModel, followDate, arrivalTime } = sent;
       Object.assign(customer, { level: Number(intentionLevel), model: intentionModel, followOn: followDate || arrivalTime });

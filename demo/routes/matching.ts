@@ -2,6 +2,7 @@ import type { ActualSalesBody, VehicleInfo } from '#api/delivery';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
 import { headOf, storedSheet } from '../deliveries.ts';
+import { tellManagers } from '../messages.ts';
 import { openOrderOf, orderRow, vehicleDataOf } from '../orders.ts';
 import type { Car, Order } from '../records.ts';
 import { modelOf, type World } from '../world.ts';
@@ -62,6 +63,7 @@ export function matching(api: Api, world: World) {
     Object.assign(order, { tab: '1', vin: car.vin });
     const { orderNo, store, consultant, customer } = order;
     world.sales.push({ actualNo: orderNo, store, consultant, customer, vin: car.vin, audit: 'waiting', createdAt: now(), record });
+    tellManagers(world, store, 5, { customerName: record.cusName, customerTel: record.phone, consultantName: ask.person.name });
   });
 
   function checked({ body }: Ask): ActualSalesBody {

@@ -15,7 +15,7 @@ const notOpen: PageModule = () => import('#pages/notOpen');
  */
 const modules = {
   // pages/quorvel/
-  ChatPage: notOpen,
+  ChatPage: () => import('#pages/quorvel/chat/chat'),
   DiscernPage: () => import('#pages/quorvel/discern/discern'),
   HomePage: async () => home,
   MyPage: () => import('#pages/quorvel/my/my'),
@@ -24,15 +24,15 @@ const modules = {
   STabsPage: async () => tabs,
   SLoginPage: async () => signIn,
   // pages/quorvel/chat/
-  AddressBookPage1: notOpen,
-  AddressBookPage: notOpen,
-  BusinessNoticePage: notOpen,
-  DetailsPage: notOpen,
-  MessageListPage: notOpen,
-  ProblemFeebackPage: notOpen,
-  TongClubPage: notOpen,
-  TestDriveOrderPage: notOpen,
-  SystemMessagePage: notOpen,
+  AddressBookPage1: () => import('#pages/quorvel/chat/addressBook1/addressBook1'),
+  AddressBookPage: () => import('#pages/quorvel/chat/addressBook/addressBook'),
+  BusinessNoticePage: () => import('#pages/quorvel/chat/businessNotice/businessNotice'),
+  DetailsPage: () => import('#pages/quorvel/chat/details/details'),
+  MessageListPage: () => import('#pages/quorvel/chat/messageList/messageList'),
+  ProblemFeebackPage: () => import('#pages/quorvel/chat/problemFeeback/problemFeeback'),
+  TongClubPage: () => import('#pages/quorvel/chat/tongClub/tongClub'),
+  TestDriveOrderPage: () => import('#pages/quorvel/chat/testDriveOrder/testDriveOrder'),
+  SystemMessagePage: () => import('#pages/quorvel/chat/systemMessage/systemMessage'),
   // pages/quorvel/discern/
   ConsultantListPage: () => import('#pages/quorvel/discern/consultantList/consultantList'),
   SalesFunnelPage: () => import('#pages/quorvel/discern/salesFunnel/salesFunnel'),

@@ -12,7 +12,8 @@ export class AutoHeight implements OnInit {
     this.box.style.height = this.height() || ONE_LINE;
   }
 
-  protected fit(): void {
+  /** Also to be called where the page itself has changed the text. */
+  fit(): void {
     const { box } = this;
     if (box.value.length <= 15) {
       box.style.height = ONE_LINE;

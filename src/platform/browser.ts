@@ -37,7 +37,7 @@ export const browserPhone: Phone = {
     takePreview: missing('相机'),
     stopPreview: done,
     scan: async () => undefined,
-    view: viewPictures,
+    view: (addresses, first) => viewPictures(addresses, first),
     share: done,
   },
   outside: {

@@ -4,7 +4,7 @@ import {
   addressOf, choosePicture, confirmNumber, openPage, scanCode, showApp, showBanner, showClosed, startPreview,
 } from './demoScreens';
 import { keep, memory, newId, playDate, playNetwork, tellVersion } from './demoSettings';
-import type { LocationFix, MessagingClient, Phone, PictureOptions, Softphone, Stop } from './phone';
+import { type LocationFix, type MessagingClient, NO_UPLOAD_TOKEN, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
 import { copy, emojis, jpegOf, playSound, viewPictures } from './web';
 
 /** Asks the phone's side of the demo back end. */
@@ -90,7 +90,10 @@ const messaging: MessagingClient = {
   history: (targetId, before, count) => chat('history', { targetId, before, count }),
   send: (targetId, type, content) => chat('send', { targetId, type, content }),
   markRead: targetId => chat('read', { targetId }),
-  uploadImage: data => chat('picture', { data }),
+  async uploadImage(data) {
+    await chat('token').catch(failure => Promise.reject(chatToken ? { code: NO_UPLOAD_TOKEN, msg: '没有上传权限' } : failure));
+    return chat('picture', { data });
+  },
   onMessage: received => chats.add(message => chatToken && received(message)),
   emojis,
 };
@@ -136,7 +139,7 @@ const demoPhone: Phone = {
       isForCustomers && openPage(text!);
       return isForCustomers ? undefined : text;
     },
-    view: viewPictures,
+    view: (addresses, first, shared) => viewPictures(addresses, first, shared ? () => showApp('分享', '图片已分享') : undefined),
     share: async (_picture, to) => showApp('聊天应用', to === 'session' ? '图片已发给好友' : '图片已发到朋友圈'),
   },
   outside: {

@@ -10,6 +10,7 @@ import { FileTransfer } from '@capacitor/file-transfer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Keyboard } from '@capacitor/keyboard';
 import { Network } from '@capacitor/network';
+import { Share } from '@capacitor/share';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { TextZoom } from '@capacitor/text-zoom';
@@ -59,6 +60,18 @@ async function pickPicture(options?: PictureOptions): Promise<string | undefined
   );
   const address = picked?.results[0]?.webPath;
   return address && jpegOf(address, options);
+}
+
+/** Other apps take only files. */
+async function sharePicture(address: string): Promise<void> {
+  const file = { path: 'picture.jpg', directory: Directory.Cache };
+  const { uri } = await Filesystem.getUri(file);
+  if (address.startsWith('data:')) {
+    await Filesystem.writeFile({ ...file, data: address.split(',')[1] });
+  } else {
+    await FileTransfer.downloadFile({ url: address, path: uri });
+  }
+  await Share.share({ files: [uri] });
 }
 
 function openPage(url: string, look = ''): OutsidePage {
@@ -162,7 +175,7 @@ export const devicePhone: Phone = {
       const scan = CapacitorBarcodeScanner.scanBarcode({ hint: CapacitorBarcodeScannerTypeHint.ALL });
       return (await unlessCancelled(scan, 'OS-PLUG-BARC-0006'))?.ScanResult;
     },
-    view: viewPictures,
+    view: (addresses, first, shared) => viewPictures(addresses, first, shared ? address => quietly(sharePicture(address)) : undefined),
     share: (data, to) => ChatShare.sharePicture({ title: '这是分享的标题', description: '这是分享的描述', data, to }),
   },
   outside: {

@@ -43,7 +43,7 @@ interface MessagingPlugin extends Events<{ message: ChatMessageData }> {
   getHistory(options: { targetId: string; before: number; count: number }): Promise<{ list: ChatMessageData[]; hasMore: boolean }>;
   send(options: Pick<ChatMessageData, 'targetId' | 'type' | 'content'>): Promise<ChatMessageData>;
   markRead(options: { targetId: string }): Promise<void>;
-  /** Puts a JPEG, given as base64 text, into the service's file store. */
+  /** Puts a JPEG, given as base64 text, into the service's file store. Rejects with the code -1 where it gets no token for that. */
   uploadImage(options: { data: string }): Promise<{ url: string }>;
 }
 

@@ -101,7 +101,8 @@ export interface Camera {
   stopPreview(): Promise<void>;
   /** The text of a scanned code; `undefined` when cancelled. */
   scan(): Promise<string | undefined>;
-  view(addresses: string[], first?: number): void;
+  /** Pictures that are `shared` may be handed on to other apps. */
+  view(addresses: string[], first?: number, shared?: boolean): void;
   share(picture: string, to: 'session' | 'timeline'): Promise<void>;
 }
 
@@ -212,6 +213,9 @@ export interface Emoji {
   /** The character that a message carries. */
   text: string;
 }
+
+/** `uploadImage` fails with this code where the service grants no upload. */
+export const NO_UPLOAD_TOKEN = -1;
 
 /** Failures of the messaging client are {`code`, `msg`}; 30001 means that it is not connected. */
 export interface MessagingClient {

@@ -1,4 +1,4 @@
-import { phone } from '#platform/phone';
+import { type MessagingClient, phone } from '#platform/phone';
 import { storedRYToken } from '../session/sessionStore';
 
 /** The one connection to the messaging service. Private chats go through it: nothing of them is logged. */
@@ -26,6 +26,35 @@ export async function disconnectIm(): Promise<void> {
 /** Connects again after a failure with this status; 30001 needs a fresh connection. */
 export function reconnectIm(status: number): Promise<boolean> {
   return status === 30001 ? connectIm(storedRYToken() ?? '') : stays(phone.messaging.reconnect());
+}
+
+/** The fresh connection that is being made: whoever misses the service meanwhile waits for the same one. */
+let renewal: { token: string | null; open: Promise<boolean> } | undefined;
+
+/** Asks the messaging service; where the app isn't connected, as after a new start, it connects first and asks once more. */
+export async function askIm<T>(ask: (client: MessagingClient) => Promise<T>): Promise<T> {
+  try {
+    return await ask(imClient());
+  } catch (failure) {
+    const { code } = Object(failure) as { code?: number };
+    if (code !== 30001) {
+      void reconnectIm(Number(code));
+      throw failure;
+    }
+    if (!(await renewed())) {
+      throw failure;
+    }
+    return ask(imClient());
+  }
+}
+
+function renewed(): Promise<boolean> {
+  const token = storedRYToken();
+  if (renewal?.token !== token) {
+    const mine = { token, open: reconnectIm(30001).finally(() => (renewal = renewal === mine ? undefined : renewal)) };
+    renewal = mine;
+  }
+  return renewal!.open;
 }
 
 /** A connection that hung while the user changed may come about after the next user's, whose place it then takes. */

@@ -1,0 +1,74 @@
+import type { MessageOptions } from '#api/messages';
+import { epochOf, timeOf } from '../clock.ts';
+import { aboutCustomer } from '../messages.ts';
+import type { Customer, Feedback, Message } from '../records.ts';
+import { customers } from './customers.ts';
+import { people } from './people.ts';
+import { feedback as given, messages as sent } from './service.ts';
+import { models } from './vehicles.ts';
+
+const customersOf = (unionId: number, store = Object.keys(people.find(person => person.unionId === unionId)!.roles)[0]) => {
+  const own = customers.filter(customer => customer.consultant === unionId && customer.name);
+  return own.length ? own : customers.filter(customer => customer.store === store && customer.name);
+};
+
+/** What each format tells; the delivery tasks (7) are first assigned, then accepted. */
+function systemOptions(format: number, customer: Customer, createTime: number, row: number): MessageOptions {
+  const about = aboutCustomer(customer);
+  const others: MessageOptions[] = [
+    { no: `GD${20260 + row}`, status: row % 3 + 1, note: row % 2 ? '' : '请在三天内处理' },
+    { ...about, operatorName: '周岚' },
+    { ...about, consultantName: '林禾' },
+    { ...about, operatorName: '周岚', remark: '客户仍有意向，请继续跟进', customerId: customer.id },
+    { ...about, consultantName: '林禾' },
+    { ...about, operatorName: '周岚' },
+  ];
+  return format < 7 ? { createTime, ...others[format - 1] } : {
+    status: row ? '1' : '2', customerName: customer.name, mobilePhone: customer.phone, salesName: '林禾', consignorName: '高屿',
+    consignorTime: createTime + 86_400_000, receiveTime: createTime,
+  };
+}
+
+function noticeOptions(format: number, createTime: number, row: number): MessageOptions {
+  if (format > 1) {
+    return { month: '2026年11月', humanEffectLevel: row % 3 ? 'A' : '', hint: row % 2 ? '坚持学习可以提升等级' : '' };
+  }
+  const no = `GD${30260 + row}`;
+  return {
+    createTime, no, status: row % 7 + 1, workOrderType: row % 4 ? 1002 : '1001', workOrderName: row % 4 ? '客户回访' : '展厅检核', note: row % 3 ? '' : '请按时完成',
+    url: row % 4 ? `/pages/workOrder.html#/order?no=${no}` : '/pages/workOrder.html',
+  };
+}
+
+/** Each user has all formats; the newest three come 60 and 61 seconds after one another, and one tells nothing but its title. */
+export const messages: Message[] = sent.map((message, index) => {
+  const { to, type } = message;
+  const row = index % 26;
+  const newest = epochOf(sent[index - row].createdAt);
+  const createdAt = row < 3 ? timeOf(newest - [0, 60_000, 121_000][row]) : message.createdAt;
+  const own = customersOf(to);
+  return type === '70121001'
+    ? { ...message, createdAt, format: 7 - row % 7, options: row === 9 ? undefined : systemOptions(7 - row % 7, own[row % own.length], epochOf(createdAt), row) }
+    : { ...message, format: [1, 1, 11, 12][row % 4], options: noticeOptions([1, 1, 11, 12][row % 4], epochOf(createdAt), row) };
+});
+
+const said: Record<string, string[]> = {
+  70121003: ['低速时方向盘有轻微异响，需要到店检查吗？', '车机升级后蓝牙连不上手机。', '保养后胎压灯亮了，请帮忙看一下。'],
+  70121004: ['想了解置换补贴的具体流程。', '订车后多久可以提车？', '希望周末可以安排试驾。'],
+};
+
+/** Some lack what a customer need not tell. */
+export const feedback: Feedback[] = given.map((entry, row) => {
+  const writers = customers.filter(({ store, name }) => store === entry.store && name);
+  const writer = writers[row % writers.length];
+  const model = models.find(({ id }) => id === writer.model);
+  return {
+    ...entry, nickname: row % 9 === 8 ? null : writer.name, mobile: writer.phone, series: model?.seriesName, model: model?.name,
+    text: row % 11 === 10 ? undefined : said[entry.type][row % 3],
+    pictures: row % 3 ? [] : ['/assets/demo/licence.jpg', '/pictures/course/1.svg', '/pictures/course/2.svg'],
+    replies: row % 4 > 1 ? [] : [
+      { createDate: entry.createdAt, createUserName: '客户服务中心', followSourceType: 1, content: '已转门店处理，请尽快联系客户。' },
+      { createDate: entry.createdAt, createUserName: writer.name, followSourceType: '2', content: '好的，等待回复。' },
+    ],
+  };
+});

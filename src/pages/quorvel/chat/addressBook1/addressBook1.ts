@@ -1,0 +1,32 @@
+import { Component } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getAddressBook } from '#api/salesApi';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { LetterIndex } from '../letterIndex';
+import { contacts } from './contacts';
+
+/** A sample of an address book: it asks for the user's, but always shows the same contacts, and searches nothing. */
+@Component({
+  selector: 'page-address-book1',
+  template: `
+    <ion-header>
+      <sales-toolbar title="通讯录" backButton="true" />
+      <sales-search />
+    </ion-header>
+    <ion-content [scrollY]="false"><letter-index [groups]="data" /></ion-content>
+  `,
+  imports: [IonContent, IonHeader, LetterIndex, SalesSearch, SalesToolbar],
+})
+export class AddressBookPage1 {
+  protected readonly data = contacts;
+
+  constructor() {
+    void getAddressBook().catch(() => {});
+  }
+
+  ionViewDidEnter(): void {
+    phone.shell.statusBar({ background: '#1C2A3A', content: 'light' });
+  }
+}

@@ -1,0 +1,64 @@
+import { computed, Signal } from '@angular/core';
+import {
+  getUnifyFeedbackContentList, getUnReadFeedbackCount, getUnReadMessageCount, resetFeedbackUnRead, searchMessageData, setMessagesRead,
+} from '#api/salesApi';
+import { refuse } from '#api/shared/answers';
+import { type Figure, figure } from '#api/shared/figure';
+import type { PageName } from '#app/pages';
+import { ChatTimePipe } from '#pipes/times';
+import type { PageParams } from '#services/ways/pageStack';
+import { BUYING, feedbackIn, USING } from './feedbackZones';
+
+export interface Channel {
+  title: string;
+  icon: string;
+  page: PageName;
+  params?: PageParams;
+  unread: Figure<{ count: number }, []>;
+  /** What came last, and when. */
+  text: Signal<string | undefined>;
+  time: Signal<string | undefined>;
+  loadLatest(): Promise<void>;
+  markRead(): Promise<unknown>;
+}
+
+const chatTime = new ChatTimePipe();
+
+/** What the back end has for the user, by kind; each counts apart what is unread. */
+export const channels = (): Channel[] => [
+  messages('系统消息', 'sysm-icon', 70121001, 'SystemMessagePage'),
+  messages('业务通知', 'busm-icon', 70121002, 'BusinessNoticePage'),
+  feedback(USING, 'usecar-club', 70121003),
+  feedback(BUYING, 'buycar-club', 70121004),
+];
+
+function messages(title: string, icon: string, type: number, page: PageName): Channel {
+  const latest = figure(async () => {
+    const answer = await searchMessageData(type, 0, 1);
+    refuse(answer, 'error');
+    return answer;
+  }, rows => rows?.length);
+  return {
+    title, icon, page,
+    unread: figure(() => getUnReadMessageCount(type), data => data),
+    text: computed(() => latest()?.[0].messageDescription),
+    time: computed(() => {
+      const { createdAt } = latest()?.[0] ?? {};
+      return createdAt ? chatTime.transform(createdAt) : undefined;
+    }),
+    loadLatest: latest.load,
+    markRead: () => setMessagesRead(type),
+  };
+}
+
+function feedback(title: string, icon: string, type: number): Channel {
+  const latest = figure(() => getUnifyFeedbackContentList({ ...feedbackIn(title), pageNo: 1, pageSize: 1 }), data => data?.data?.list?.length);
+  return {
+    title, icon, page: 'TongClubPage', params: { title },
+    unread: figure(() => getUnReadFeedbackCount(type), data => data),
+    text: computed(() => latest() && '您收到一个问题反馈通知'),
+    time: computed(() => latest()?.data.list[0].createDate?.split(' ')[0].replaceAll('-', '/')),
+    loadLatest: latest.load,
+    markRead: () => resetFeedbackUnRead(type),
+  };
+}

@@ -1,0 +1,111 @@
+import { Component, computed, DestroyRef, inject, linkedSignal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import type { ListControl, Refreshable } from '#api/shared/pagedList';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { ChatTimePipe } from '#pipes/times';
+import { phone } from '#platform/phone';
+import { imClient } from '#services/contact/imService';
+import { AppEvents } from '#services/events';
+import { IdentityGate } from '#services/session/identityGate';
+import { PageStack } from '#services/ways/pageStack';
+import { type Channel, channels } from './channels';
+import { ChatRow } from './chatRow';
+import { type ConversationEntry, conversations } from './conversations';
+
+/** Everything that is written to the user: by the back end, and by customers in the community app. */
+@Component({
+  selector: 'page-chat',
+  templateUrl: './chat.html',
+  imports: [ChatRow, ChatTimePipe, IonContent, IonHeader, PullRefresh, SalesSearch, SalesToolbar],
+  providers: [IdentityGate],
+})
+export class ChatPage implements Refreshable {
+  protected readonly channels = channels();
+  /** The softphone's own screen. */
+  protected readonly hasCalls = phone.kind === 'android' && localStorage.getItem('SIP') === '成功';
+  protected readonly searchList = computed(() => search(this.conversations.rows(), this.term()));
+
+  private readonly conversations = conversations();
+  /** What the open search box looks for; whatever changes the conversations shows them all again. */
+  private readonly term = linkedSignal<ConversationEntry[], string | undefined>({ source: this.conversations.rows, computation: () => undefined });
+  private readonly gate = inject(IdentityGate);
+  private readonly stack = inject(PageStack);
+  private readonly events = inject(AppEvents);
+
+  constructor() {
+    this.events.on('initSearchList', () => this.term.set(undefined));
+    inject(DestroyRef).onDestroy(imClient().onMessage(message => void this.conversations.receive(message)));
+    void this.conversations.load();
+  }
+
+  ionViewWillEnter(): void {
+    this.gate.hasPermission();
+    this.loadChannels();
+  }
+
+  ionViewDidEnter(): void {
+    this.gate.verify();
+  }
+
+  refresh(control: ListControl): void {
+    void this.conversations.load();
+    this.loadChannels();
+    setTimeout(() => control.complete(true), 1000);
+  }
+
+  protected open(channel: Channel): void {
+    void channel.markRead().catch(() => {});
+    channel.unread.put({ count: 0 });
+    this.getCountSum();
+    void this.stack.push(channel.page, channel.params);
+  }
+
+  protected callLinePhone(): void {
+    phone.calls.softphone?.open();
+  }
+
+  protected toChat({ name, targetId, avatar }: ConversationEntry): void {
+    this.gate.withIdCard(() => void this.stack.push('DetailsPage', { name, targetId, avatar }));
+  }
+
+  protected searchFocus(term: string): void {
+    this.events.publish('hideTabs');
+    if (!term) {
+      this.term.set('');
+    }
+  }
+
+  protected toSearch(term: string): void {
+    this.events.publish('hideTabs');
+    this.term.set(term);
+  }
+
+  protected searchCancel(): void {
+    this.events.publish('showTabs');
+    setTimeout(() => this.term.set(undefined), 100);
+  }
+
+  private loadChannels(): void {
+    this.channels.forEach(channel => void this.count(channel));
+    this.channels.forEach(channel => void channel.loadLatest());
+  }
+
+  private async count({ unread }: Channel): Promise<void> {
+    await unread.load();
+    if (!unread.failed()) {
+      this.getCountSum();
+    }
+  }
+
+  private getCountSum(): void {
+    const isUnread = this.channels.some(({ unread }) => Number(unread()?.count) > 0);
+    this.events.publish(isUnread ? 'showChatBadge' : 'hideChatBadge');
+  }
+}
+
+/** Without a term all; one of blanks finds nothing. Only what was written last is searched. */
+function search(rows: ConversationEntry[], term?: string): ConversationEntry[] {
+  return term === undefined ? rows : rows.filter(({ message }) => term.trim() && message.toLowerCase().includes(term.toLowerCase()));
+}

@@ -1,0 +1,156 @@
+import { afterRenderEffect, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { type PictureSource, Pictures } from '#api/shared/pictures';
+import { AutoHeight } from '#components/autoHeight';
+import { SalesToolbar } from '#components/salesToolbar';
+import { type ChatMessageData, NO_UPLOAD_TOKEN, phone } from '#platform/phone';
+import { askIm, emojiList } from '#services/contact/imService';
+import { formatDateByPattern } from '#services/dates';
+import { ToastService } from '#services/questions/toast';
+import { storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { chatEntries, type ChatEntry, historyEntries } from './chatRows';
+import { compress } from './compress';
+
+interface DetailsParams {
+  name?: string;
+  /** The partner's id in the messaging service. */
+  targetId?: string;
+  avatar?: string;
+}
+
+const MORE = 1;
+const EMOJI = 2;
+const EXTRA = '{"sourceChannel":3}';
+
+/** A private chat with a customer who uses the community app. */
+@Component({
+  selector: 'page-details',
+  templateUrl: './details.html',
+  styleUrl: './details.scss',
+  imports: [AutoHeight, IonContent, IonFooter, IonHeader, SalesToolbar],
+})
+export class DetailsPage {
+  protected readonly params: DetailsParams = inject(PageStack).params;
+  protected readonly avatar = ownPicture();
+  protected readonly emojiList = emojiList();
+  protected readonly sayingText = signal('');
+  protected readonly showMoreFlag = signal(false);
+  protected readonly sendType = signal(MORE);
+  protected readonly mesList = computed(() => chatEntries(this.history(), this.sent()));
+
+  private readonly history = signal<ChatEntry[]>([]);
+  private readonly sent = signal<ChatEntry[]>([]);
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  private readonly box = viewChild.required(AutoHeight);
+  private readonly pictures = inject(Pictures);
+  private readonly toast = inject(ToastService);
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.sayingText();
+      this.box().fit();
+    });
+    void this.getMessages();
+  }
+
+  protected send(): void {
+    const text = this.sayingText();
+    if (text) {
+      this.sayingText.set('');
+      void this.conversationSend('RC:TxtMsg', text, async () => ({ content: text, extra: EXTRA }));
+    }
+  }
+
+  /** The Enter that ends the composition of characters belongs to the input method; some browsers tell it only by its code. */
+  protected enter(event: Event): void {
+    const { isComposing, keyCode } = event as KeyboardEvent;
+    if (!isComposing && keyCode !== 229) {
+      event.preventDefault();
+      this.send();
+    }
+  }
+
+  protected type(event: Event): void {
+    this.sayingText.set((event.target as HTMLTextAreaElement).value);
+    this.scrollBotm();
+  }
+
+  protected addEmoji(emoji: string): void {
+    this.sayingText.update(text => text + emoji);
+  }
+
+  protected showMore(): void {
+    this.togglePanel(MORE);
+  }
+
+  protected showEmojis(): void {
+    this.togglePanel(EMOJI);
+  }
+
+  protected hideMore(): void {
+    if (this.showMoreFlag()) {
+      this.showMoreFlag.set(false);
+      this.scrollBotm();
+    }
+  }
+
+  protected async sendPicture(from: PictureSource): Promise<void> {
+    const picture = await this.pictures.take(from, { width: Infinity, quality: 90 });
+    if (picture) {
+      await this.conversationSend('RC:ImgMsg', `data:image/jpeg;base64,${picture}`, async () => {
+        const imageUri = await askIm(client => client.uploadImage(picture));
+        return imageUri ? { content: await compress(picture), imageUri, extra: EXTRA } : Promise.reject(new Error('没有图片地址'));
+      });
+    }
+    this.hideMore();
+  }
+
+  protected callPhotoviewer(event: Event, address: string): void {
+    event.stopPropagation();
+    phone.camera.view([address], 0, true);
+  }
+
+  protected onFocus(): void {
+    this.hideMore();
+    this.scrollBotm();
+  }
+
+  /** The list counts from its end, which therefore stays in sight whatever becomes of its height. */
+  private scrollBotm(): void {
+    this.list().nativeElement.scrollTop = 0;
+  }
+
+  private togglePanel(type: number): void {
+    const isSwitch = this.showMoreFlag() && this.sendType() !== type;
+    this.sendType.set(type);
+    if (!isSwitch) {
+      this.showMoreFlag.update(open => !open);
+      this.scrollBotm();
+    }
+  }
+
+  private async getMessages(): Promise<void> {
+    const answer = await askIm(client => client.history(this.params.targetId ?? '', 0, 50)).catch(() => undefined);
+    this.history.set(historyEntries(answer?.list ?? []));
+  }
+
+  /** The row shows at once, and stays whatever becomes of the message. */
+  private async conversationSend(type: string, message: string, contentOf: () => Promise<ChatMessageData['content']>): Promise<void> {
+    const row: ChatEntry = { type, message, mine: true, time: formatDateByPattern(new Date(), 'HH:MM') };
+    this.sent.update(rows => [...rows, row]);
+    this.scrollBotm();
+    try {
+      const content = await contentOf();
+      const { id } = await askIm(client => client.send(this.params.targetId ?? '', type, content));
+      this.sent.update(rows => rows.map(other => (other === row ? { ...row, id } : other)));
+    } catch (failure) {
+      this.toast.error(Object(failure).code === NO_UPLOAD_TOKEN ? '获取上传 token 失败' : '发送失败');
+    }
+  }
+}
+
+function ownPicture(): string {
+  const { icon, gender } = storedUserInfo() ?? {};
+  return icon || `assets/sales-icon/${String(gender) === '1' ? 'avatar' : 'avatar-girl'}.png`;
+}

@@ -1,0 +1,77 @@
+import { Component, computed, ElementRef, input, linkedSignal, viewChild, viewChildren } from '@angular/core';
+
+export interface Contact {
+  name: string;
+  /** The address of a picture; rows without one show the name alone. */
+  avatar?: string;
+}
+
+export interface ContactGroup {
+  title: string;
+  items: Contact[];
+}
+
+/** Contacts in groups, with a bar of the groups' first characters, which leads to them and marks the one in sight. It fills an `ion-content` that doesn't scroll. */
+@Component({
+  selector: 'letter-index',
+  template: `
+    <div #list class="list ion-content-scroll-host" (scroll)="follow()">
+      @for (group of groups(); track group.title) {
+        <section #section>
+          <h2 [id]="group.title">{{ group.title }}</h2>
+          @for (contact of group.items; track $index) {
+            <div class="contact">
+              @if (contact.avatar) {
+                <img [src]="contact.avatar" alt="" />
+              }
+              <span>{{ contact.name || '未命名' }}</span>
+            </div>
+          }
+        </section>
+      }
+    </div>
+    @if (fixedTitle()) {
+      <div class="title" aria-hidden="true">{{ fixedTitle() }}</div>
+    }
+    <nav>
+      @for (letter of shortcutList(); track letter) {
+        <button type="button" [attr.aria-current]="letter === fixedTitle()" (click)="toggleCurrentIndex(letter, $index)"><i>{{ letter }}</i></button>
+      }
+    </nav>
+  `,
+  styles: `
+    :host { display: block; position: relative; height: 100%; }
+    .list { position: relative; height: 100%; overflow: hidden auto; }
+    h2, .title { height: 2.4rem; margin: 0; padding: 0 var(--gap); background: var(--ground); color: var(--text-soft); font: 400 var(--size-body)/2.4rem inherit; }
+    h2 { font-size: var(--size-body); font-weight: 400; line-height: 2.4rem; }
+    .title { position: absolute; top: 0; right: 0; left: 0; line-height: 2.4rem; }
+    .contact { display: flex; gap: var(--gap); align-items: center; min-height: var(--touch); padding: var(--gap-small) 3.2rem var(--gap-small) var(--gap); background: var(--card); }
+    .contact:not(:last-child) { border-bottom: 1px solid var(--line); }
+    img { flex: none; width: 2.88rem; height: 2.88rem; border-radius: 50%; }
+    span { overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
+    nav { position: absolute; top: 53%; right: 0; translate: 0 -50%; }
+    button { display: block; width: 2.8rem; height: min(1.76rem, 3.6vh); font-size: var(--size-small); }
+    i { display: grid; place-items: center; width: 1.6rem; height: 1.6rem; margin: auto; border-radius: 50%; font-style: normal; }
+    [aria-current='true'] i { background: var(--accent); color: #fff; }
+  `,
+})
+export class LetterIndex {
+  readonly groups = input.required<ContactGroup[]>();
+
+  protected readonly shortcutList = computed(() => this.groups().map(({ title }) => title[0]));
+  /** The group at the top. */
+  protected readonly fixedTitle = linkedSignal(() => this.shortcutList()[0]);
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  private readonly sections = viewChildren<ElementRef<HTMLElement>>('section');
+
+  protected follow(): void {
+    const top = Math.ceil(this.list().nativeElement.scrollTop);
+    const place = this.sections().findLastIndex(({ nativeElement }) => nativeElement.offsetTop <= top);
+    this.fixedTitle.set(this.shortcutList()[Math.max(place, 0)]);
+  }
+
+  protected toggleCurrentIndex(letter: string, place: number): void {
+    this.fixedTitle.set(letter);
+    this.list().nativeElement.scrollTo({ top: this.sections()[place].nativeElement.offsetTop, behavior: 'smooth' });
+  }
+}

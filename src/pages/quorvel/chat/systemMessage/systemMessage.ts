@@ -1,0 +1,41 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import type { MessageRecord } from '#api/salesApi';
+import type { PageName } from '#app/pages';
+import { ListBody } from '#components/listBody';
+import { SalesToolbar } from '#components/salesToolbar';
+import { PageStack } from '#services/ways/pageStack';
+import { MessageCard } from '../messageCard';
+import { systemCard } from '../messageCards';
+import { messageRecords } from '../messageRecords';
+
+/** Where a message leads, by its format. */
+const PAGES: Record<number, PageName> = { 3: 'FailAuditPage', 4: 'CustomerDetails', 5: 'SalesAuditPage', 6: 'ActualSalesPage', 7: 'DeliveryTaskPage' };
+
+/** What has happened to the user's customers, sales and deliveries. */
+@Component({
+  selector: 'page-system-message',
+  template: `
+    <ion-header><sales-toolbar title="系统消息" backButton="true" rightIcon="assets/sales-icon/three-point.png" /></ion-header>
+    <ion-content>
+      <list-body [list]="messages.list" empty="暂无消息~">
+        @for (row of messages.rows(); track $index) {
+          <message-card [card]="row.card" [time]="row.time" (open)="goToPage(row.record)" />
+        }
+      </list-body>
+    </ion-content>
+  `,
+  imports: [IonContent, IonHeader, ListBody, MessageCard, SalesToolbar],
+})
+export class SystemMessagePage {
+  protected readonly messages = messageRecords(70121001, systemCard);
+  private readonly stack = inject(PageStack);
+
+  protected goToPage({ messageFormat, options }: MessageRecord): void {
+    const page = PAGES[messageFormat];
+    const userId = options?.customerId;
+    if (page && (page !== 'CustomerDetails' || userId)) {
+      void this.stack.push(page, page === 'CustomerDetails' ? { userId } : {});
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getUnifyFeedbackContentList, type UnifyFeedback } from '#api/salesApi';
+import { pagedList, readRows } from '#api/shared/pagedList';
+import { ListBody } from '#components/listBody';
+import { SalesToolbar } from '#components/salesToolbar';
+import { PageStack } from '#services/ways/pageStack';
+import { BUYING, feedbackIn } from '../feedbackZones';
+import { type Card, MessageCard } from '../messageCard';
+
+/** What users of the community app have written to the store this year, about buying or about using a car. */
+@Component({
+  selector: 'page-tong-club',
+  template: `
+    <ion-header><sales-toolbar [title]="title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" /></ion-header>
+    <ion-content>
+      <list-body [list]="messageLists" empty="暂无通知~">
+        @for (row of messageLists.rows(); track $index) {
+          <message-card [card]="cardOf(row)" [time]="row.createDate" (open)="toProblemFeeback(row)" />
+        }
+      </list-body>
+    </ion-content>
+  `,
+  imports: [IonContent, IonHeader, ListBody, MessageCard, SalesToolbar],
+})
+export class TongClubPage {
+  private readonly stack = inject(PageStack);
+  protected readonly title = this.stack.params['title'] as string | undefined;
+  /** The period ends as the page opens, so that the rows don't shift from page to page. */
+  private readonly query = feedbackIn(this.title);
+  protected readonly messageLists = pagedList<UnifyFeedback>(
+    pageNo => getUnifyFeedbackContentList({ ...this.query, pageNo, pageSize: 10 }),
+    { refusal: 'error', read: data => readRows((data as { data?: unknown } | null)?.data) },
+  );
+
+  constructor() {
+    this.messageLists.reload();
+  }
+
+  protected cardOf({ mobile, createDate, followStatusName }: UnifyFeedback): Card {
+    return {
+      title: '桐桐邦问题反馈',
+      lines: [
+        { label: '反馈类型：', value: this.title === BUYING ? '购车' : '用车' },
+        { label: '手机号：', value: mobile },
+        { label: '反馈时间：', value: createDate },
+        { label: '工单状态：', value: followStatusName },
+      ],
+    };
+  }
+
+  protected toProblemFeeback(feebackDetails: UnifyFeedback): void {
+    void this.stack.push('ProblemFeebackPage', { feebackDetails });
+  }
+}
