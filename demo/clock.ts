@@ -20,6 +20,9 @@ export const thisMonth = () => day().slice(0, 7);
 
 export const epochOf = (time: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`);
 
+/** The time so many minutes after another one. */
+export const later = (time: string, minutes: number) => text(epochOf(time) + minutes * 60_000);
+
 /** Whole days from one time to a later one. */
 export const daysBetween = (from: string, to: string) =>
   Math.round((Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / dayLength);

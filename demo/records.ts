@@ -220,6 +220,8 @@ export interface Invitation extends Owned {
 export interface Reception extends Owned, Contact {
   id: string;
   arrivedAt: string;
+  /** When the visitor was given to the consultant. */
+  assignedAt?: string;
   /** Nothing while the visit is open. */
   result?: number;
   /** The visitor's first time in the store. */

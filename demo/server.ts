@@ -22,6 +22,7 @@ import { invitations } from './routes/invitations.ts';
 import { leads } from './routes/leads.ts';
 import { lookups } from './routes/lookups.ts';
 import { messages } from './routes/messages.ts';
+import { month } from './routes/month.ts';
 import { my } from './routes/my.ts';
 import { matching } from './routes/matching.ts';
 import { orders } from './routes/orders.ts';
@@ -75,6 +76,7 @@ const areas = [
   care,
   my,
   messages,
+  month,
 ];
 
 /** Serves the built app with a demo world of its own. */

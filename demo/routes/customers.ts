@@ -1,6 +1,7 @@
 import { intentLevelLabel } from '#services/codeDictionaries';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf } from '../clock.ts';
+import type { Whose } from '../figures.ts';
 import { pageOf } from '../paging.ts';
 import type { Customer } from '../records.ts';
 import { customerOf, scopeOf } from '../scope.ts';
@@ -9,7 +10,7 @@ import { brands } from '../seed/vehicles.ts';
 import { openInvitation } from '../steps.ts';
 import { entryOf, genderOf, intentOf, modelOf, nameOf, type World } from '../world.ts';
 
-const yesNo = (value: boolean) => (value ? 10041001 : 10041002);
+export const yesNo = (value: boolean) => (value ? 10041001 : 10041002);
 
 export const sourceCodes: Record<string, string> = {
   互联网营销: '15121007', 行销活动: '15121009', 自然到店: '15121006', 客户营销: '15121003',
@@ -21,16 +22,33 @@ export const stateLabels: Record<number, string> = { 11011003: '跟进中', 1101
 const faceOf = ({ id, firstVisitAt }: Customer) => firstVisitAt && `/pictures/face/${id}.svg`;
 
 /** What isn't known is left out or, of every fifth customer, served as null. */
-const served = <T extends object>({ id }: Customer, record: T): T =>
+export const served = <T extends object>({ id }: Customer, record: T): T =>
   (Number(id) % 5 ? record : Object.fromEntries(Object.entries(record).map(([name, value]) => [name, value === '' ? null : (value ?? null)]))) as T;
+
+export const midnight = (time: string) => epochOf(`${time.slice(0, 10)} 00:00:00`);
+
+/** Also of the time when the customer was a lead; the newest entry first. */
+export const historyOf = (world: World, { id, lead }: Customer) =>
+  world.followUps.filter(({ customer }) => customer === id || customer === lead).reverse();
+
+/** The customers whom the query of a list asks for; choices are joined by ",". */
+export function findCustomers(world: World, whose: Whose, query: Record<string, string | undefined>): Customer[] {
+  const { contentQry = '', brandId, seriesId, modelId, beginTime, endTime, level, isOnlineOrder, followQry } = query;
+  const isIn = (choice: string | undefined, value: unknown) => !choice || choice.split(',').includes(String(value));
+  return world.customers.filter(customer => {
+    const { name, phone, createdAt, shops } = customer;
+    const model = modelOf(world, customer);
+    return whose(customer) && (name.includes(contentQry) || phone.includes(contentQry))
+      && isIn(brandId, model?.brandId) && isIn(seriesId, model?.seriesId) && isIn(modelId, model?.id) && isIn(level, customer.level)
+      && (!beginTime || createdAt.slice(0, 10) >= beginTime) && (!endTime || createdAt.slice(0, 10) <= endTime)
+      && isIn(isOnlineOrder, yesNo(shops.length > 0))
+      && (!followQry || historyOf(world, customer).some(({ remark }) => remark.includes(followQry)));
+  });
+}
 
 /** The potential customers: their lists and all that the customer's page shows. */
 export function customers(api: Api, world: World) {
   const named = (ask: Ask) => customerOf(world, ask, ask.path.id);
-  const historyOf = ({ id, lead }: Customer) =>
-    world.followUps.filter(({ customer }) => customer === id || customer === lead).reverse();
-  const midnight = (time: string) => epochOf(`${time.slice(0, 10)} 00:00:00`);
-
   /** What the lists by follow-up day hold, by their `mark`. */
   const lists: Record<string, (customer: Customer) => boolean> = {
     0: ({ followOn, followedOn }) => followOn === day() || followedOn === day(),
@@ -40,23 +58,9 @@ export function customers(api: Api, world: World) {
   };
 
   api.post('/api/v1/potential/follow/search', ask => {
-    const {
-      mark = '', contentQry = '', offset, unionId = '', brandId, seriesId, modelId, beginTime, endTime, level, isOnlineOrder, followQry,
-    } = textsOf(ask.body);
-    const whose = scopeOf({ ...ask, query: { unionId } });
+    const { mark = '', offset, unionId = '', ...query } = textsOf(ask.body);
     const isMeant = Object.hasOwn(lists, mark) ? lists[mark] : refuse(400, '没有这个列表');
-    const rows = world.customers.filter(customer => {
-      const { name, phone, createdAt, shops } = customer;
-      const model = modelOf(world, customer);
-      return whose(customer) && isMeant(customer)
-        && (name.includes(contentQry) || phone.includes(contentQry))
-        && (!brandId || String(model?.brandId) === brandId)
-        && (!seriesId || model?.seriesId === seriesId) && (!modelId || model?.id === modelId)
-        && (!beginTime || createdAt.slice(0, 10) >= beginTime) && (!endTime || createdAt.slice(0, 10) <= endTime)
-        && (!level || level.split(',').includes(String(customer.level)))
-        && (!isOnlineOrder || isOnlineOrder.split(',').includes(String(yesNo(shops.length > 0))))
-        && (!followQry || historyOf(customer).some(({ remark }) => remark.includes(followQry)));
-    });
+    const rows = findCustomers(world, scopeOf({ ...ask, query: { unionId } }), query).filter(isMeant);
     const start = Number(offset) || 0;
     return { rows: rows.slice(start, start + 10).map(rowOf), total: rows.length };
   });
@@ -94,7 +98,7 @@ export function customers(api: Api, world: World) {
   api.get('/api/v1/potential/follow/:id/queryCustomerStage', ask => {
     const customer = named(ask);
     const own = <T extends { customer?: string }>(rows: T[]) => rows.filter(row => row.customer === customer.id);
-    const history = historyOf(customer);
+    const history = historyOf(world, customer);
     const visits = own(world.receptions).length;
     const drives = own(world.testDrives).filter(({ status }) => status).length;
     const offers = history.filter(({ way }) => way === 15161012).length;
@@ -110,7 +114,7 @@ export function customers(api: Api, world: World) {
   });
 
   api.get('/api/v1/potential/follow/:id/queryCustomerFlowRecord', ask => ({
-    factActionList: historyOf(named(ask)).map(entry => served(named(ask), entryOf(world, entry))),
+    factActionList: historyOf(world, named(ask)).map(entry => served(named(ask), entryOf(world, entry))),
   }));
 
   api.get('/api/v1/:lead/getRepeatClueRecord', ({ person, path }) => {

@@ -81,7 +81,7 @@ export function leads(api: Api, world: World) {
   api.post('/api/v1/clueFollow', ask => wash(ask, [toWash, pending]));
   api.post('/api/v1/clueActive', ask => wash(ask, [invalid]));
 
-  const customerOf = (lead: Lead) => world.customers.find(customer => customer.lead === lead.id);
+  const customerOf = (lead: Lead) => customerFrom(world, lead);
   const isLate = ({ contactBy }: Lead) => contactBy < now();
   /** What the lists hold, by their `mark`. */
   const lists: Record<string, (lead: Lead) => boolean> = {
@@ -108,21 +108,8 @@ export function leads(api: Api, world: World) {
         && (!beginTime || day >= beginTime) && (!endTime || day <= endTime);
     });
     const start = Number(query.offset) || 0;
-    return { rows: rows.slice(start, start + (Number(query.limit) || 10)).map(rowOf), total: rows.length };
+    return { rows: rows.slice(start, start + (Number(query.limit) || 10)).map(lead => leadRow(world, lead)), total: rows.length };
   });
-
-  function rowOf(lead: Lead) {
-    const model = modelOf(world, lead);
-    const customer = customerOf(lead);
-    return {
-      id: lead.id, customerName: lead.name || null, gender: genderOf(lead), tel: lead.phone, clueType: lead.fromMaker ? '0' : '1',
-      ORDER_SOURCE: shopsOf(lead, customer).join(), seriesName: model?.seriesName, modelName: model?.name.replace(`${model.seriesName} `, ''),
-      clueSource: activityOf(lead), DEALER_CODE: lead.store, contactByDateStr: lead.contactBy,
-      to_shop_times: world.receptions.filter(visit => customer && visit.customer === customer.id).length,
-      clueStatus: lead.status, clueStatusStr: labelOf(clueStatusOptions, lead.status), saleMan: customer?.consultant,
-      empMan: nameOf(world, customer?.consultant), custDistributionDateStr: customer?.createdAt, custIntent: wishOf(lead), time: lead.createdAt,
-    };
-  }
 
   api.get('/api/v1/getClueDetail', ({ person, query }) => {
     const lead = world.leads.find(({ id }) => id === query.id) ?? refuse(404, '没有找到该线索');
@@ -217,10 +204,28 @@ export function leads(api: Api, world: World) {
       clueOrPcusStatusName: customer ? stateLabels[customer.state] : labelOf(clueStatusOptions, lead.status),
       lableName: lead.platform, activitySource: activityOf(lead), carTypeName: modelOf(world, customer ?? lead)?.name,
       consultantName: nameOf(world, consultant), pcusTime: customer?.createdAt, clueTime: lead.createdAt,
-      clueStatusStr: lead.status === unclaimed ? '待认领' : lead.status === toWash || lead.status === pending ? '待清洗' : '已清洗',
+      clueStatusStr: washStateOf(lead),
       potentialCustomersId: customer?.id, unionId: consultant,
     };
   }
+}
+
+const customerFrom = (world: World, { id }: Lead) => world.customers.find(({ lead }) => lead === id);
+
+export const washStateOf = ({ status }: Lead) => (status === unclaimed ? '待认领' : status === toWash || status === pending ? '待清洗' : '已清洗');
+
+/** A lead in a list. */
+export function leadRow(world: World, lead: Lead) {
+  const model = modelOf(world, lead);
+  const customer = customerFrom(world, lead);
+  return {
+    id: lead.id, customerName: lead.name || null, gender: genderOf(lead), tel: lead.phone, clueType: lead.fromMaker ? '0' : '1',
+    ORDER_SOURCE: shopsOf(lead, customer).join(), seriesName: model?.seriesName, modelName: model?.name.replace(`${model.seriesName} `, ''),
+    clueSource: activityOf(lead), DEALER_CODE: lead.store, contactByDateStr: lead.contactBy,
+    to_shop_times: world.receptions.filter(visit => customer && visit.customer === customer.id).length,
+    clueStatus: lead.status, clueStatusStr: labelOf(clueStatusOptions, lead.status), saleMan: customer?.consultant,
+    empMan: nameOf(world, customer?.consultant), custDistributionDateStr: customer?.createdAt, custIntent: wishOf(lead), time: lead.createdAt,
+  };
 }
 
 const shopsOf = ({ online }: Lead, customer?: Customer) => customer?.shops ?? (online ? ['桐桐邦', '恒川商城'] : []);

@@ -11,23 +11,10 @@ import { genderOf, modelOf, nameOf, type World } from '../world.ts';
 
 const isTime = (text = '') => /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(text) && !Number.isNaN(Date.parse(text));
 
-/** Visitors: the faces that cameras see, the visits, and what becomes of them. */
-export function receptions(api: Api, world: World) {
-  const isFrontDesk = ({ roles }: Ask) => roles.includes('passenger_entertain');
+/** How visits are served. */
+export function visitRecords(world: World) {
   const facesOf = ({ id }: Reception) => world.faces.filter(({ visit }) => visit === id);
   const customerOf = ({ linked, customer }: Reception) => world.customers.find(({ id }) => id === (linked || customer));
-
-  /** A visit on which the user may work, or at which they may look. */
-  function visitOf(ask: Ask, id: string | undefined, looking = false): Reception {
-    const visit = world.receptions.find(reception => reception.id === id) ?? refuse(404, '没有找到该客流');
-    const may = isFrontDesk(ask) || visit.consultant === ask.person.unionId || (looking && ask.roles.includes('sales_manager'));
-    return visit.store === ask.store.code && may ? visit : refuse(403, '该客流由其他顾问接待');
-  }
-
-  function unfinished(ask: Ask, id: string | undefined): Reception {
-    const visit = visitOf(ask, id);
-    return isUnfinished(visit) ? visit : refuse(409, '该客流已有接待结果');
-  }
 
   function recordOf(visit: Reception) {
     const customer = customerOf(visit);
@@ -52,6 +39,26 @@ export function receptions(api: Api, world: World) {
         faceImageUrl: (faces.find(({ id }) => id === visit.ownFace) ?? faces[0])?.picture,
       },
     };
+  }
+
+  return { customerOf, recordOf };
+}
+
+/** Visitors: the faces that cameras see, the visits, and what becomes of them. */
+export function receptions(api: Api, world: World) {
+  const isFrontDesk = ({ roles }: Ask) => roles.includes('passenger_entertain');
+  const { customerOf, recordOf } = visitRecords(world);
+
+  /** A visit on which the user may work, or at which they may look. */
+  function visitOf(ask: Ask, id: string | undefined, looking = false): Reception {
+    const visit = world.receptions.find(reception => reception.id === id) ?? refuse(404, '没有找到该客流');
+    const may = isFrontDesk(ask) || visit.consultant === ask.person.unionId || (looking && ask.roles.includes('sales_manager'));
+    return visit.store === ask.store.code && may ? visit : refuse(403, '该客流由其他顾问接待');
+  }
+
+  function unfinished(ask: Ask, id: string | undefined): Reception {
+    const visit = visitOf(ask, id);
+    return isUnfinished(visit) ? visit : refuse(409, '该客流已有接待结果');
   }
 
   const lists: Record<string, (visit: Reception) => boolean> = {
@@ -147,7 +154,7 @@ export function receptions(api: Api, world: World) {
     }
     const values = read(ask);
     const visit: Reception = {
-      id: String(800_001 + world.receptions.length), store: ask.store.code, consultant: consultantFor(ask), name: '', phone: '', woman: false,
+      id: String(800_001 + world.receptions.length), store: ask.store.code, consultant: consultantFor(ask), assignedAt: now(), name: '', phone: '', woman: false,
       first: !world.receptions.some(({ phone }) => phone && phone === values.phone), arrivedAt: now(), uuid,
     };
     write(ask, visit, values);
@@ -162,7 +169,9 @@ export function receptions(api: Api, world: World) {
   api.post('/api/v1/reception/update', ask => {
     const visit = unfinished(ask, String(ask.body.recordId));
     write(ask, visit, read(ask, visit));
-    visit.consultant ??= consultantFor(ask);
+    if (!visit.consultant) {
+      Object.assign(visit, { consultant: consultantFor(ask), assignedAt: now() });
+    }
     return { ...recordOf(visit), ...(isFrontDesk(ask) ? {} : rivalOf(ask, visit.phone)) };
   });
 
@@ -183,6 +192,7 @@ export function receptions(api: Api, world: World) {
     const visit = isFrontDesk(ask) ? unfinished(ask, recordId) : refuse(403, '只有前台可以分配客流');
     const to = world.people.find(({ unionId, roles }) => String(unionId) === followerId && roles[visit.store]?.includes('sales_vehicle'));
     visit.consultant = to?.unionId ?? refuse(400, '请选择本店的销售顾问');
+    visit.assignedAt = now();
   });
 
   api.get('/api/v1/existPcusAndOrder', ({ store, query }) => {

@@ -1,4 +1,4 @@
-import { day } from '../clock.ts';
+import { day, later } from '../clock.ts';
 import type { Face, Reception } from '../records.ts';
 import { customers, invitations, newContact, receptions } from './customers.ts';
 import { randomFrom } from './random.ts';
@@ -26,6 +26,7 @@ const purposes: Record<number, number> = { 7: 2, 8: 8 };
 receptions.forEach((visit, row) => {
   const { result = 0, arrivedAt, store } = visit;
   Object.assign(visit, { purpose: purposes[result] ?? 1, persons: 1 + (row % 3), remark: row % 4 ? '' : '想看看新能源车' });
+  visit.assignedAt = later(arrivedAt, row % 7 === 3 ? -95 : 2 + (row % 75)); // of some visits the arrival was corrected later on
   if (result && arrivedAt < day()) {
     visit.leftAt = visit.frontLeftAt = `${arrivedAt.slice(0, 10)} 23:30:00`;
   }

@@ -122,11 +122,11 @@ const modules = {
   // pages/quorvel/office/kpiRank/
   KpiExplainPage: () => import('#pages/quorvel/office/kpiRank/kpiExplain/kpiExplain'),
   // pages/quorvel/office/monthProgress/
-  MpCluePage: notOpen,
-  MpOrderPage: notOpen,
-  MpFailAuditPage: notOpen,
-  MpPassengerFlowReceptionPage: notOpen,
-  MpPotentialCustomerPage: notOpen,
+  MpCluePage: () => import('#pages/quorvel/office/monthProgress/mpClue/mpClue'),
+  MpOrderPage: () => import('#pages/quorvel/office/monthProgress/mpOrder/mpOrder'),
+  MpFailAuditPage: () => import('#pages/quorvel/office/monthProgress/mpFailAudit/mpFailAudit'),
+  MpPassengerFlowReceptionPage: () => import('#pages/quorvel/office/monthProgress/mpPassengerFlowReception/mpPassengerFlowReception'),
+  MpPotentialCustomerPage: () => import('#pages/quorvel/office/monthProgress/mpPotentialCustomer/mpPotentialCustomer'),
   MpSalesAuditPage: notOpen,
   // pages/quorvel/office/order/
   BuyCarOpinonPage: () => import('#pages/quorvel/office/order/buyCarOpinon/buyCarOpinon'),

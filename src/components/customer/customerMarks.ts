@@ -1,6 +1,6 @@
 import { Component, computed, input, Pipe, PipeTransform } from '@angular/core';
 import type { Code } from '#api/shared/records';
-import { intentLevelOptions, labelOf } from '#services/codeDictionaries';
+import { intentLevelOptions, labelOf, sameCode } from '#services/codeDictionaries';
 
 const LEVELS: Record<string, [letter: string, colour: string]> = {
   15191008: ['订', '#54b83b'],
@@ -31,11 +31,11 @@ export class LevelBadge {
   protected readonly level = computed(() => LEVELS[String(this.code())] ?? ['', this.other()]);
 }
 
-/** Leaves out the levels of those who have ordered or are lost, which some lists don't show. */
+/** Leaves out the levels of those who have ordered or are lost, which some lists don't show; others do show the `lost`. */
 @Pipe({ name: 'openLevel' })
 export class OpenLevelPipe implements PipeTransform {
-  transform(code: Code | null | undefined): Code | null | undefined {
-    return labelOf(intentLevelOptions, code) && code;
+  transform(code: Code | null | undefined, lost = false): Code | null | undefined {
+    return labelOf(intentLevelOptions, code) || (lost && sameCode(code, 15191006)) ? code : undefined;
   }
 }
 

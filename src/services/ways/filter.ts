@@ -83,6 +83,18 @@ export interface FilterStart {
   carInfo?: CarInfo | '';
 }
 
+/** The first and the last moment of the days that were chosen. */
+export const wholeDays = ({ startTime, endTime }: ScreenData) =>
+  [startTime && `${startTime} 00:00:00`, endTime && `${endTime} 23:59:59`] as const;
+
+/** What orders and sales are filtered by beside the time, as their requests take it. */
+export const orderFilterOf = ({ screenData, carInfo }: FilterResult) => ({
+  consultant: screenData.consultantArr.join(),
+  customerSource: screenData.customerSourceCheckArr.join(),
+  brandId: screenData.brandArr.join(),
+  model: carInfo && carInfo.model,
+});
+
 /** The filter of the list pages, a drawer from the right. */
 @Injectable({ providedIn: 'root' })
 export class FilterDrawer {

@@ -17,7 +17,7 @@ import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import { dropEmptyFields, storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
-import { FilterDrawer, type FilterResult } from '#services/ways/filter';
+import { FilterDrawer, type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
 import { managerView } from '#services/ways/managerView';
 import { PageStack } from '#services/ways/pageStack';
 import { controlsOf, isPaid, isReady } from './controls';
@@ -139,11 +139,7 @@ export class OrderPage {
   }
 }
 
-function queryOf({ screenData, carInfo }: FilterResult) {
-  const { startTime, endTime, consultantArr, customerSourceCheckArr, brandArr } = screenData;
-  return {
-    consultant: consultantArr.join(), customerSource: customerSourceCheckArr.join(), brandId: brandArr.join(),
-    startCreateTime: startTime && `${startTime} 00:00:00`, endCreateTime: endTime && `${endTime} 23:59:59`,
-    model: carInfo ? carInfo.model : '',
-  };
+function queryOf(filter: FilterResult) {
+  const [startCreateTime, endCreateTime] = wholeDays(filter.screenData);
+  return { ...orderFilterOf(filter), startCreateTime, endCreateTime };
 }

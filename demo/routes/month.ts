@@ -1,0 +1,154 @@
+import { randomUUID } from 'node:crypto';
+import { refuse, type Api, type Ask } from '../api.ts';
+import { day, thisMonth } from '../clock.ts';
+import type { Whose } from '../figures.ts';
+import { findOrders, orderRow } from '../orders.ts';
+import { pageOf } from '../paging.ts';
+import type { Customer, Reception } from '../records.ts';
+import { ownCustomerOf, scopeOf } from '../scope.ts';
+import { openLevels } from '../seed/customers.ts';
+import { openInvitation } from '../steps.ts';
+import { modelOf, nameOf, type World } from '../world.ts';
+import { findCustomers, historyOf, midnight, served, stateLabels, yesNo } from './customers.ts';
+import { leadRow, washStateOf } from './leads.ts';
+import { visitRecords } from './receptions.ts';
+
+/** The days, from today, in which the last follow-up was. */
+const spans: Record<string, [from: number, to: number]> = { 今天: [0, 0], 昨天: [-1, -1], 近3日: [-2, 0], 近7日: [-6, 0] };
+
+const lost = 11011002;
+
+const isIn = (choice: string | undefined, value: unknown) => !choice || choice.split(',').includes(String(value));
+
+/** Whether something was in the days that are asked for or, without any, in this month. */
+const isWithin = (time = '', from = '', to = '') =>
+  from || to ? time >= from && (!to || time.slice(0, to.length) <= to) : time.startsWith(thisMonth());
+
+/** The records of the consultants who are named, or the whole store's. Those of others are for its managers. */
+function namedScope({ person, store, roles }: Ask, named = ''): Whose {
+  if (named !== String(person.unionId) && !roles.includes('sales_manager')) {
+    return refuse(403, '只有销售经理可以查看他人的数据');
+  }
+  return row => row.store === store.code && isIn(named, row.consultant);
+}
+
+/** The front desk receives for everybody: what it asks for as its own is the whole store's. */
+function visitScope(ask: Ask): Whose {
+  const { person, store, roles, query: { consultantIds = '' } } = ask;
+  const isOwn = consultantIds === String(person.unionId) && !roles.includes('sales_manager');
+  return roles.includes('passenger_entertain') && (isOwn || !consultantIds) ? row => row.store === store.code : namedScope(ask, consultantIds);
+}
+
+/** Ten rows from an offset on, the newest first. */
+function rowsFrom<T>(found: T[], timeOf: (row: T) => string | undefined, offset: string | undefined, rowOf: (row: T) => object) {
+  const start = Number(offset) || 0;
+  const sorted = found.toSorted((a, b) => (timeOf(b) ?? '').localeCompare(timeOf(a) ?? ''));
+  return { rows: sorted.slice(start, start + 10).map(rowOf), total: found.length };
+}
+
+/** The lists behind the figures of the month. */
+export function month(api: Api, world: World) {
+  customers(api, world);
+  visits(api, world);
+
+  api.get('/api/v1/getManageQueryClueInfo', ask => {
+    const { contentQry = '', beginTime, endTime, platForm, consultant, brandId, seriesId, modelId, clueStatusStr, offset } = ask.query;
+    const whose = namedScope(ask, consultant);
+    const found = world.leads.filter(lead => {
+      const model = modelOf(world, lead);
+      return whose(lead) && isWithin(lead.createdAt, beginTime, endTime) && `${lead.name} ${lead.phone}`.includes(contentQry)
+        && isIn(platForm, lead.platform) && isIn(brandId, model?.brandId) && isIn(seriesId, model?.seriesId) && isIn(modelId, model?.id)
+        && isIn(clueStatusStr, lead.status);
+    });
+    return rowsFrom(found, lead => lead.createdAt, offset, lead => ({
+      ...leadRow(world, lead), clueStatusStr: washStateOf(lead), issuedDateStr: lead.createdAt,
+    }));
+  });
+
+  api.get('/api/v1/getMothOrders', ask => {
+    const { startCreateTime, endCreateTime, page, pageSize } = ask.query;
+    const found = findOrders(world, scopeOf(ask), ask.query).filter(order => isWithin(order.createdAt, startCreateTime, endCreateTime));
+    const { list, ...rest } = pageOf(found, page, pageSize);
+    return { ...rest, list: list.map(order => orderRow(world, order)) };
+  });
+}
+
+function customers(api: Api, world: World) {
+  api.get('/api/v1/getManageQueryCustInfo', ask => {
+    const { query } = ask;
+    const found = findCustomers(world, namedScope(ask, query.consultant), query).filter(customer => {
+      const { createdAt, starred, state, firstVisitAt, source, followedOn = '' } = customer;
+      return isWithin(createdAt, query.beginTime, query.endTime)
+        && isIn(query.keyCustomers, yesNo(starred)) && isIn(query.potentialCustomerStatus, state)
+        && isIn(query.followUpTimes, Math.min(historyOf(world, customer).length, 6)) && isIn(query.arrival, firstVisitAt ? 2 : 1)
+        && isIn(query.customerSource, source)
+        && (!query.recentFollowUp || query.recentFollowUp.split(',').some(name => {
+          const [from, to] = Object.hasOwn(spans, name) ? spans[name] : refuse(400, '最近跟进无效');
+          return followedOn >= day(from) && followedOn <= day(to);
+        }));
+    });
+    return rowsFrom(found, customer => customer.createdAt, query.offset, rowOf);
+  });
+
+  function rowOf(customer: Customer) {
+    const { id, followOn, followedOn, createdAt } = customer;
+    const visitOn = openInvitation(world, customer)?.at.slice(0, 10);
+    return served(customer, {
+      POTENTIAL_CUSTOMERS_ID: id, CUSTOMER_NAME: customer.name || null, MOBILE_PHONE: customer.phone, STAR_LEVEL: yesNo(customer.starred),
+      ORIGINAL_LEVEL: customer.level, CONFIG_NAME: modelOf(world, customer)?.name,
+      DAO_DIAN_TAG: visitOn === day() ? '今日到店' : visitOn === day(1) ? '明日到店' : '',
+      YU_QI_NUMS: followOn && followOn < day() ? 1 + (Number(id) % 3) : 0, ZB_STR: stateLabels[customer.state],
+      CONSULTANT_NAME: nameOf(world, customer.consultant), PLAN_ACTION_DATE: midnight(followOn ?? followedOn ?? createdAt), CREATED_AT: createdAt,
+      ORDER_TYPE: customer.orderType,
+    });
+  }
+
+  /** Those who are lost have a level of their own; the lists show the one before. */
+  const levelBefore = ({ id, formerLevel }: Customer) => formerLevel ?? openLevels[Number(id) % openLevels.length];
+
+  /** Of this month are those who were lost in it; the days of the filter are those in which they became customers. */
+  api.get('/api/v1/getManageFailListInfo', ask => {
+    const { level, offset, ...query } = ask.query;
+    const isDated = !!(query.beginTime || query.endTime);
+    const found = findCustomers(world, namedScope(ask, query.consultant), query).filter(customer =>
+      !!customer.defeatedAt && (isDated || isWithin(customer.defeatedAt)) && isIn(level, levelBefore(customer)));
+    return rowsFrom(found, customer => customer.defeatedAt, offset, customer => served(customer, {
+      POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name || null, MOBILE_PHONE: customer.phone, ORIGINAL_LEVEL: levelBefore(customer),
+      CONFIG_NAME: modelOf(world, customer)?.name, CONSULTANT_NAME: nameOf(world, customer.consultant), FACT_ACTION_DATE_STR: customer.defeatedAt,
+    }));
+  });
+
+  api.post('/api/v1/potential/:id/activatePotential', ask => {
+    const customer = ownCustomerOf(world, ask, ask.path.id);
+    if (customer.state !== lost) {
+      return refuse(409, customer.defeatedAt ? '该客户的战败尚未审核' : '该客户未战败，无需激活');
+    }
+    Object.assign(customer, {
+      state: 11011003, level: levelBefore(customer), defeatedAt: undefined, formerLevel: undefined, action: randomUUID(), followOn: day(1),
+    });
+  });
+}
+
+function visits(api: Api, world: World) {
+  const { recordOf } = visitRecords(world);
+
+  function found(ask: Ask): Reception[] {
+    const { keyword = '', arrivalTimeStart, arrivalTimeEnd, purpose, isInvited, passengerArrivalTimes } = ask.query;
+    const whose = visitScope(ask);
+    return world.receptions.filter(visit =>
+      whose(visit) && isWithin(visit.arrivedAt, arrivalTimeStart, arrivalTimeEnd) && `${visit.name} ${visit.phone}`.includes(keyword)
+      && isIn(purpose, visit.purpose) && isIn(isInvited, !!visit.invitation) && isIn(passengerArrivalTimes, visit.first ? 1 : 2));
+  }
+
+  api.get('/api/v1/receptionOfCurrentMonth', ask => {
+    const rows = found(ask).sort((a, b) => b.arrivedAt.localeCompare(a.arrivedAt));
+    return {
+      list: pageOf(rows, ask.query.pageNo, 10).list.map(visit => {
+        const record = recordOf(visit);
+        return { ...record, faceImageUrl: record.passenger.faceImageUrl, assignTime: visit.consultant ? visit.assignedAt : null };
+      }),
+    };
+  });
+
+  api.get('/api/v1/receptionOfCurrentMonthCount', ask => ({ total: found(ask).length }));
+}

@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getManageQueryClueInfo, type MonthClue } from '#api/month';
+import { pagedList } from '#api/shared/pagedList';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import type { FilterResult } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
+import { monthFilter } from '../monthFilter';
+import { whoseClues } from '../whose';
+import { progressOf, tagsOf } from './clueLabels';
+
+/** The month's leads, to look at. */
+@Component({
+  selector: 'mp_clue',
+  templateUrl: './mpClue.html',
+  styleUrls: ['../list.scss', './mpClue.scss'],
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class MpCluePage {
+  private readonly stack = inject(PageStack);
+  private readonly filter = monthFilter({
+    dateName: '日期', consultant: true, consultantLabel: '线索认领人', carModel: true, platformList: true, clueStatus: true,
+  });
+  protected readonly data = pagedList<MonthClue, FilterResult | undefined>(
+    (offset, contentQry, filter) => getManageQueryClueInfo({ ...queryOf(filter), contentQry, offset }, !!contentQry && !offset),
+    { step: 10, more: 'any', filter: this.filter.chosen },
+  );
+  protected readonly search = wireSearch(this.data);
+  protected readonly tagsOf = tagsOf;
+  protected readonly progressOf = progressOf;
+
+  constructor() {
+    this.data.reload();
+  }
+
+  protected async openMenu(): Promise<void> {
+    if (await this.filter.open()) {
+      this.data.reload();
+    }
+  }
+
+  protected toDetails({ id, tel }: MonthClue): void {
+    void this.stack.push('ClueWashPage', { id, detail: true, tel });
+  }
+}
+
+function queryOf({ screenData, carInfo }: Partial<FilterResult> = {}) {
+  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+  return {
+    beginTime: screenData?.startTime ?? '',
+    endTime: screenData?.endTime ?? '',
+    platForm: String(screenData?.platformArr ?? ''),
+    consultant: whoseClues(screenData?.consultantArr),
+    brandId,
+    seriesId,
+    modelId,
+    clueStatusStr: String(screenData?.clueStatusCheckArr ?? ''),
+  };
+}

@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { activatePotential, getManageFailListInfo } from '#api/month';
+import { pagedList } from '#api/shared/pagedList';
+import type { DefeatedCustomer } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { OpenLevelPipe } from '#components/customer/customerMarks';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import type { FilterResult } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
+import { monthFilter } from '../monthFilter';
+import { whoseCustomers } from '../whose';
+
+/** The customers whom the store lost this month, and who can be taken up again. */
+@Component({
+  selector: 'page-mp-fail-audit',
+  templateUrl: './mpFailAudit.html',
+  styleUrl: '../list.scss',
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, OpenLevelPipe, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class MpFailAuditPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly filter = monthFilter({ dateName: '建潜时间', consultant: true, brandList: true, potentialCustomerLevel: true });
+  protected readonly data = pagedList<DefeatedCustomer, FilterResult | undefined>(
+    (offset, contentQry, filter) => getManageFailListInfo({ ...queryOf(filter), contentQry, offset }),
+    { step: 10, more: 'totalLater', filter: this.filter.chosen },
+  );
+  protected readonly search = wireSearch(this.data);
+
+  constructor() {
+    this.data.reload();
+  }
+
+  protected async openMenu(): Promise<void> {
+    if (await this.filter.open()) {
+      this.data.reload();
+    }
+  }
+
+  protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId, MOBILE_PHONE: phone }: DefeatedCustomer): void {
+    void this.stack.push('CustomerDetails', { userId, phone });
+  }
+
+  protected readonly activation = oneAtATime(async ({ POTENTIAL_CUSTOMERS_ID: id = '' }: DefeatedCustomer) => {
+    if ((await ask('确认激活该客户吗？激活前后客户等级不变')) && (await this.submit.send(activatePotential(id)))) {
+      this.toast.success('操作成功', undefined, true);
+      this.data.reload();
+    }
+  });
+}
+
+function queryOf({ screenData }: Partial<FilterResult> = {}) {
+  return {
+    beginTime: screenData?.startTime ?? '',
+    endTime: screenData?.endTime ?? '',
+    consultant: whoseCustomers(screenData?.consultantArr),
+    brandId: String(screenData?.brandArr ?? ''),
+    level: String(screenData?.potentialCustomerLevelArr ?? ''),
+  };
+}

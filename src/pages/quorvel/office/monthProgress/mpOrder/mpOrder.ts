@@ -1,0 +1,85 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getMonthOrders } from '#api/month';
+import type { OrderListItem } from '#api/orders';
+import { pagedList } from '#api/shared/pagedList';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { isSheetDone, OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { serverTimeToLocal, storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { monthFilter } from '../monthFilter';
+import { monthRoleType } from '../whose';
+
+/** The month's orders by their state, to look at. */
+@Component({
+  selector: 'page-mp-order',
+  templateUrl: './mpOrder.html',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class MpOrderPage {
+  private readonly stack = inject(PageStack);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly unionId = storedUnionId() ?? '';
+  private readonly filter = monthFilter({
+    dateName: '创建日期', brandList: true, orderStatusList: true, consultant: storedRole() === 'sales_manager', carModel: true, customerSource: true,
+  });
+
+  protected readonly lists = tabbedLists([
+    { id: '0', label: '待配车', list: this.listOf('0') },
+    { id: '1', label: '已配车', list: this.listOf('1') },
+    { id: '2', label: '已实销', list: this.listOf('2'), uncounted: true },
+    { id: '3', label: '已取消', list: this.listOf('3'), uncounted: true },
+  ]);
+  protected readonly search = wireSearch(keyword => this.lists.reloadShown(keyword), { onFirstFocus: true });
+  protected readonly isSheetDone = isSheetDone;
+  protected readonly serverTimeToLocal = serverTimeToLocal;
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  ionViewWillEnter(): void {
+    if (takeOnce(this.stack.params, 'from') === 'needRefresh') {
+      this.lists.reload();
+    }
+  }
+
+  protected async openMenu(): Promise<void> {
+    const filter = await this.filter.open();
+    if (filter) {
+      const [status] = filter.screenData.orderStatusArr;
+      this.lists.select(this.lists.tabs.find(({ id }) => id === status) ?? this.lists.shown());
+      this.lists.reloadShown();
+    }
+  }
+
+  protected toDetails(item: OrderListItem): void {
+    void this.stack.push('OrderDetailsPage', { item, tab: this.lists.shown().id, disabled: true });
+  }
+
+  protected toBillsDetail(item: OrderListItem): void {
+    void this.stack.push('DeliveryConfirmationPage', { item });
+  }
+
+  private listOf(orderStatus: string) {
+    const { dealerCode, unionId } = this;
+    return pagedList<OrderListItem, FilterResult | undefined>(
+      (page, keyword, filter) => getMonthOrders({
+        dealerCode, unionId, ...(filter && queryOf(filter)), orderStatus, roleType: monthRoleType(), page, pageSize: 20, keyword: keyword || undefined,
+      }),
+      { more: 'hasNext', filter: this.filter.chosen },
+    );
+  }
+}
+
+function queryOf(filter: FilterResult) {
+  const [startCreateTime, endCreateTime] = wholeDays(filter.screenData);
+  return { ...orderFilterOf(filter), startCreateTime, endCreateTime };
+}

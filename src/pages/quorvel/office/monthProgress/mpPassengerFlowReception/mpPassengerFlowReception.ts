@@ -1,0 +1,72 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getReceptionOfCurrentMonth, getReceptionOfCurrentMonthCount, type MonthReception } from '#api/month';
+import { pagedList } from '#api/shared/pagedList';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { ReceptionRow } from '#components/reception/receptionRow';
+import { resultLabel } from '#components/reception/visits';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { type FilterResult, wholeDays } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
+import { monthFilter } from '../monthFilter';
+import { whoseVisits } from '../whose';
+import { linesOf } from './visitLines';
+
+/** The month's visits to the showroom, and what came of them. */
+@Component({
+  selector: 'mp_passenger_flow_reception',
+  templateUrl: './mpPassengerFlowReception.html',
+  styleUrl: '../list.scss',
+  imports: [IonContent, IonHeader, ListBody, PullRefresh, ReceptionRow, SalesSearch, SalesToolbar],
+})
+export class MpPassengerFlowReceptionPage {
+  private readonly stack = inject(PageStack);
+  private readonly filter = monthFilter({
+    dateName: '日期', consultant: true, consultantLabel: '接待顾问', purpose: true, isInvited: true, passengerArrivalTimes: true,
+  });
+  protected readonly data = pagedList<MonthReception, FilterResult | undefined>(
+    (pageNo, keyword, filter) => getReceptionOfCurrentMonth({ ...queryOf(filter), keyword, pageNo }, !!keyword && pageNo === 1),
+    {
+      more: 'any',
+      filter: this.filter.chosen,
+      count: (pageNo, keyword, filter) => getReceptionOfCurrentMonthCount({ ...queryOf(filter), keyword }, !!keyword && pageNo === 1),
+    },
+  );
+  protected readonly search = wireSearch(this.data);
+  protected readonly linesOf = linesOf;
+
+  constructor() {
+    this.data.reload();
+  }
+
+  /** Invalid visits tell so by their purpose. */
+  protected resultOf({ receptionResult }: MonthReception): string | undefined {
+    return resultLabel({ receptionResult });
+  }
+
+  protected async openMenu(): Promise<void> {
+    if (await this.filter.open()) {
+      this.data.reload();
+    }
+  }
+
+  protected toDetails(flow: MonthReception): void {
+    void this.stack.push('FlowDetails', { customerId: flow.followerId, type: 'detail', flow, status: 2 });
+  }
+}
+
+function queryOf({ screenData }: Partial<FilterResult> = {}) {
+  const [arrivalTimeStart = '', arrivalTimeEnd = ''] = screenData ? wholeDays(screenData) : [];
+  const invited = screenData?.isInvitedCheckArr ?? [];
+  return {
+    arrivalTimeStart,
+    arrivalTimeEnd,
+    consultantIds: whoseVisits(screenData?.consultantArr),
+    purpose: String(screenData?.purposeCheckArr ?? ''),
+    isInvited: invited.length === 1 ? invited[0] : ('' as const),
+    passengerArrivalTimes: String(screenData?.passengerArrivalTimesCheckArr ?? ''),
+  };
+}

@@ -1,0 +1,19 @@
+import type { MonthReception } from '#api/month';
+import { visitPurposeById } from '#services/codeDictionaries';
+
+const MINUTE = 60_000;
+
+/** The time until somebody took the visitor over. An arrival that was corrected to a later time tells nothing of it. */
+export function receptionTimeOf({ arrivalTime, assignTime }: Pick<MonthReception, 'arrivalTime' | 'assignTime'>): string {
+  const waited = Date.parse(assignTime ?? '') - Date.parse(arrivalTime);
+  const minutes = Math.floor(waited / MINUTE);
+  return waited > 0 ? `${Math.floor(minutes / 60)}小时${minutes % 60}分` : '';
+}
+
+export const linesOf = (visit: MonthReception) => [
+  ['进店目的：', visitPurposeById(visit.purpose)?.value],
+  ['顾问：', visit.followerName],
+  ['进店时间：', visit.arrivalTime],
+  ['接待时长：', receptionTimeOf(visit)],
+  ['客户来源：', visit.passenger?.customerType],
+];

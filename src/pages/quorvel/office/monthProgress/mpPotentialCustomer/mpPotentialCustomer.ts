@@ -1,0 +1,110 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { getManageQueryCustInfo, type MonthPotentialCustomerRow } from '#api/month';
+import { pagedList } from '#api/shared/pagedList';
+import { regionChoice } from '#api/shared/regions';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox, ticks } from '#components/ticks';
+import { wireSearch } from '#components/wireSearch';
+import { AppEvents } from '#services/events';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { localTime, storedNationalClueClean, storedRole } from '#services/session/sessionStore';
+import type { FilterResult } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
+import { monthFilter } from '../monthFilter';
+import { whoseCustomers } from '../whose';
+
+/** The month's new customers; a manager gives many of them to a consultant at once. */
+@Component({
+  selector: 'page-mp-potential-customer',
+  templateUrl: './mpPotentialCustomer.html',
+  styleUrls: ['../list.scss', './mpPotentialCustomer.scss'],
+  imports: [CustomerRow, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, TickBox],
+})
+export class MpPotentialCustomerPage {
+  private readonly stack = inject(PageStack);
+  private readonly toast = inject(ToastService);
+  private readonly regions = regionChoice();
+  private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
+
+  protected readonly isManageFlg = storedRole() === 'sales_manager';
+  protected readonly isAllotFlg = signal(false);
+  private readonly filter = monthFilter({
+    isOnlineOrder: true, dateName: '建潜时间', consultant: true, carModel: true, potentialCustomerLevel: true, keyCustomers: true,
+    potentialCustomerStatus: true, arrival: true, customerSource: true, followQry: true,
+  });
+  protected readonly data = pagedList<MonthPotentialCustomerRow, FilterResult | undefined>(
+    (offset, contentQry, filter) => getManageQueryCustInfo({ ...queryOf(filter), contentQry, offset }, !!contentQry && !offset),
+    { step: 10, more: 'any', filter: this.filter.chosen },
+  );
+  protected readonly search = wireSearch(this.data);
+  protected readonly ticks = ticks(this.data.rows, isTickable);
+  protected readonly isTickable = isTickable;
+
+  constructor() {
+    inject(AppEvents).on('reloadNotePage', () => this.data.reload());
+    this.data.reload();
+    if (this.isManageFlg && this.enableNationalClueClean) {
+      void this.regions.load();
+    }
+  }
+
+  protected async openMenu(): Promise<void> {
+    if (await this.filter.open()) {
+      this.data.reload();
+    }
+  }
+
+  protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId, ORDER_TYPE, MOBILE_PHONE: phone }: MonthPotentialCustomerRow): void {
+    void this.stack.push('CustomerDetails', { userId, ORDER_TYPE, phone });
+  }
+
+  protected readonly toAllot = oneAtATime(async () => {
+    const region = this.enableNationalClueClean ? await this.regions.choose({ noArea: '不选择' }) : undefined;
+    if (this.enableNationalClueClean && !region) {
+      return;
+    }
+    const potentialCustomersId = this.ticks.rows().map(row => row.POTENTIAL_CUSTOMERS_ID).join();
+    if (!potentialCustomersId) {
+      this.toast.warn('请选择潜客', undefined, true);
+      return;
+    }
+    const place = { city: region?.city.id, county: region?.area.id };
+    await this.stack.push('ClueAddressList', { potentialCustomersId, pageOfFrom: 'customerDetails', ...place });
+  });
+
+  protected dayOf({ PLAN_ACTION_DATE }: MonthPotentialCustomerRow): string {
+    return localTime(PLAN_ACTION_DATE, 'YYYY-mm-dd');
+  }
+}
+
+/** Some orders tie the customer to the consultant. */
+function isTickable({ ORDER_TYPE }: MonthPotentialCustomerRow): boolean {
+  return ORDER_TYPE !== 'Z50';
+}
+
+function queryOf({ screenData, carInfo }: Partial<FilterResult> = {}) {
+  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+  return {
+    beginTime: screenData?.startTime ?? '',
+    endTime: screenData?.endTime ?? '',
+    consultant: whoseCustomers(screenData?.consultantArr),
+    brandId,
+    seriesId,
+    modelId,
+    level: String(screenData?.potentialCustomerLevelArr ?? ''),
+    keyCustomers: String(screenData?.keyCustomersCheckArr ?? ''),
+    potentialCustomerStatus: String(screenData?.potentialCustomerStatusCheckArr ?? ''),
+    followUpTimes: String(screenData?.followUpTimesCheckArr ?? ''),
+    arrival: String(screenData?.arrivalCheckArr ?? ''),
+    customerSource: String(screenData?.customerSourceCheckArr ?? ''),
+    recentFollowUp: String(screenData?.recentFollowUpCheckArr ?? ''),
+    isOnlineOrder: String(screenData?.isOnlineOrderCheckArr ?? ''),
+    followQry: screenData?.followQry ?? '',
+  };
+}

@@ -1,0 +1,20 @@
+import type { Code } from '#api/shared/records';
+import { storedMenu, storedRole, storedUnionId } from '#services/session/sessionStore';
+
+const holds = (role: string) => !!storedMenu()?.roles?.includes(role);
+
+/** The chosen consultants, nobody for the whole store; who may not choose gets their own records. */
+const consultants = (mayChoose: boolean, chosen: Code[] = []): Code => (mayChoose ? chosen.join() : (storedUnionId() ?? ''));
+
+/** Of customers, also lost ones. The view may be left over from a store in which the user was a manager. */
+export const whoseCustomers = (chosen?: Code[]) =>
+  consultants(storedRole() === 'sales_manager' && (holds('sales_manager') || !holds('sales_vehicle')), chosen);
+
+export const whoseClues = (chosen?: Code[]) => consultants(storedRole() === 'sales_manager', chosen);
+
+/** The front desk sees all visits, unless the user has other roles beside it. */
+export const whoseVisits = (chosen?: Code[]) =>
+  consultants(storedRole() === 'sales_manager' || storedRole() === 'passenger_entertain', chosen);
+
+/** Of orders and deals a manager gets the whole store's in either view. */
+export const monthRoleType = () => (holds('sales_manager') ? 10061001 : 10061002);
