@@ -428,6 +428,15 @@ export interface WorkOrder {
   /** 1 awaits a response, 2 followed up, 3 closed. */
   state: 1 | 2 | 3;
   createdAt: string;
+  contact: Contact;
+  complaint: boolean;
+  title: string;
+  /** The id of the problem type, as far down its four levels as it is known. */
+  type: string;
+  /** The type, and for a complaint the state of the repair, is still to be supplied. */
+  lacking: boolean;
+  respondedAt?: string;
+  steps: { at: string; content: string; files: { url: string }[] }[];
 }
 
 export interface Inspection {

@@ -35,6 +35,7 @@ import { stock } from './routes/stock.ts';
 import { testDrives } from './routes/testDrives.ts';
 import { transfers } from './routes/transfers.ts';
 import { workbench } from './routes/workbench.ts';
+import { workOrders } from './routes/workOrders.ts';
 import { createSignOn } from './signOn.ts';
 import { createWorld } from './world.ts';
 
@@ -77,6 +78,7 @@ const areas = [
   my,
   messages,
   month,
+  workOrders,
 ];
 
 /** Serves the built app with a demo world of its own. */

@@ -2,6 +2,7 @@ import { day } from '../clock.ts';
 import type { Course, Feedback, Inspection, Message, WallEntry, WorkOrder } from '../records.ts';
 import { accounts, people, stores } from './people.ts';
 import { randomFrom } from './random.ts';
+import { workOrderDetails } from './workOrders.ts';
 
 const random = randomFrom(5);
 
@@ -23,7 +24,7 @@ export const feedback: Pick<Feedback, 'id' | 'store' | 'type' | 'createdAt'>[] =
 const workStates = [1, 1, 2, 3, 3] as const;
 
 export const workOrders: WorkOrder[] = inStores(62, (store, row) => ({ store, state: workStates[row % workStates.length] }))
-  .map((order, row) => ({ id: String(row + 1), ...order, createdAt: random.recent() }));
+  .map((order, row) => ({ id: String(row + 1), ...order, ...workOrderDetails(row, order.state, random.recent()) }));
 
 export const inspections: Inspection[] = stores.flatMap(({ code }) =>
   ['展厅入口形象', '展车摆放', '试驾车外观'].map((title, row) => ({ id: `${code}-${row + 1}`, store: code, title, done: false })));

@@ -96,7 +96,7 @@ const modules = {
   RelevanceCustomerPage: () => import('#pages/quorvel/office/relevanceCustomer/relevanceCustomer'),
   RepeatConsultantPage: () => import('#pages/quorvel/office/repeatConsultant/repeatConsultant'),
   SalesAuditPage: notOpen,
-  RespondPage: notOpen,
+  RespondPage: () => import('#pages/quorvel/office/respond/respond'),
   ScreenViewPage: () => import('#pages/quorvel/office/screenView/screenView'),
   SignaturePage: () => import('#pages/quorvel/office/signature/signature'),
   TargetManagePage: () => import('#pages/quorvel/office/target-manage/target-manage'),
@@ -165,8 +165,8 @@ const modules = {
   // pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/
   PotentialDetails: () => import('#pages/quorvel/office/potentialCustomerFollow/customerDetails/editPotential/potentialDetails/potentialDetails'),
   // pages/quorvel/office/respond/
-  QuestionHistoryPage: notOpen,
-  QuestionDetailsPage: notOpen,
+  QuestionHistoryPage: () => import('#pages/quorvel/office/respond/questionHistory/questionHistory'),
+  QuestionDetailsPage: () => import('#pages/quorvel/office/respond/questionDetails/questionDetails'),
   // pages/quorvel/office/warehouse/
   BranchesRecordPage: () => import('#pages/quorvel/office/warehouse/branchesRecord/branchesRecord'),
   StockViewPage: () => import('#pages/quorvel/office/warehouse/stockView/stockView'),

@@ -1,0 +1,69 @@
+import type { Code } from '#api/shared/records';
+import type {
+  WorkOrderDetails, WorkOrderFile, WorkOrderProcessBody, WorkOrderReplenishBody, WorkOrderTypeNode,
+} from '#api/workOrders';
+import { options, sameCode } from '#services/codeDictionaries';
+import { dropEmptyFields } from '#services/dates';
+import type { Wheel } from '#services/questions/wheels';
+
+export const stateOptions = options(['1', '跟进中'], ['2', '已完成'], ['3', '已回传']);
+
+export const maintainOptions = [
+  '已维修-重复维修', '已维修-首次维修', '等待维修', '已进站不同意维修方案', '维修产生新故障', '未产生维修争议',
+];
+
+/** How deep the tree of problem types is. */
+const LEVELS = 4;
+
+export interface FollowUp {
+  /** The problem type, and how it reads. */
+  qType: Code;
+  qTypeName: string;
+  /** State of the repair. */
+  maintain: string;
+  state: string;
+  stateName: string;
+  link_man: string;
+  link_tel: string;
+  content: string;
+  files: WorkOrderFile[];
+}
+
+/** What a work order still lacks, besides the follow-up. */
+export interface Lacks {
+  supplement: boolean;
+  /** Its type is to be chosen; with all levels preset it is known. */
+  type: boolean;
+  maintain: boolean;
+}
+
+export function lacksOf({ workTypeIds, tempname }: WorkOrderDetails, isNeedReplenish?: Code | null): Lacks {
+  const supplement = sameCode(isNeedReplenish, 1);
+  return { supplement, type: supplement && (workTypeIds?.length ?? 0) < LEVELS, maintain: supplement && tempname === '投诉工单' };
+}
+
+export const newFollowUp = ({ workTypeIds }: WorkOrderDetails): FollowUp => ({
+  qType: workTypeIds?.[LEVELS - 1] ?? '', qTypeName: '', maintain: '', state: '', stateName: '', link_man: '', link_tel: '', content: '', files: [],
+});
+
+export const isComplete = (form: FollowUp, lacks: Lacks) =>
+  !!(form.state && form.link_man && form.link_tel && form.content)
+  && (!lacks.supplement || form.qType !== '') && (!lacks.maintain || !!form.maintain);
+
+export const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text);
+
+/** One for each level that isn't preset; without entries where the tree lacks a preset type. */
+export function typeWheels(tree: WorkOrderTypeNode[], preset: readonly Code[] = []): Wheel<WorkOrderTypeNode>[] {
+  const first = preset.reduce((nodes, type) => nodes.find(({ id }) => sameCode(id, type))?.list ?? [], tree);
+  const below: Wheel<WorkOrderTypeNode> = before => before.at(-1)?.list ?? [];
+  return [() => first, ...Array<typeof below>(LEVELS - 1 - preset.length).fill(below)];
+}
+
+export const processBody = (order: WorkOrderDetails, { state, link_man, link_tel, content, files }: FollowUp): WorkOrderProcessBody => ({
+  work_id: order.id, state, link_man, link_tel, content, files, need_help: '2', sale_code: order.sale_code,
+  create_user: order.dealer_system, quality_content: '',
+});
+
+export const replenishBody = (
+  { id, carTypeIds, sale_code, title }: WorkOrderDetails, { qType, maintain }: FollowUp, userId?: string,
+): WorkOrderReplenishBody => dropEmptyFields({ id, carTypeId: carTypeIds?.join(','), maintain, sale_code, title, userId, workTypeId: qType });

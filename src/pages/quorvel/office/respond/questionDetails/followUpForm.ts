@@ -1,0 +1,127 @@
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import {
+  getWorkOrderMultilevel, processWorkOrder, replenishWorkOrder, type WorkOrderDetails, type WorkOrderTypeNode,
+} from '#api/workOrders';
+import { FormRow, PickRow } from '#components/formRow';
+import { PictureSlot } from '#components/pictureSlot';
+import { TextRow } from '#components/textRow';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickOne } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { turnWheels } from '#services/questions/wheels';
+import { storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import {
+  type FollowUp, isComplete, isPhone, lacksOf, maintainOptions, newFollowUp, processBody, replenishBody, stateOptions, typeWheels,
+} from './followUp';
+
+/** How the store handles a work order, with what that still lacks. The page holds the button that sends it. */
+@Component({
+  selector: 'follow-up-form',
+  templateUrl: './followUpForm.html',
+  styles: ':host { display: block; } section { margin-top: var(--gap); }',
+  imports: [FormRow, PickRow, PictureSlot, TextRow],
+})
+export class FollowUpForm implements OnInit {
+  readonly order = input.required<WorkOrderDetails>();
+  readonly isNeedReplenish = input<Code | null>();
+
+  protected readonly formData = linkedSignal(() => newFollowUp(this.order()));
+  protected readonly lacks = computed(() => lacksOf(this.order(), this.isNeedReplenish()));
+  readonly complete = computed(() => isComplete(this.formData(), this.lacks()));
+  /** What the server has accepted is not sent again, and can't be changed any more. */
+  protected readonly processed = signal(false);
+  protected readonly replenished = signal(false);
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private types: WorkOrderTypeNode[] = [];
+  private chosen: WorkOrderTypeNode[] = [];
+
+  ngOnInit(): void {
+    if (this.lacks().type) {
+      getWorkOrderMultilevel().then(({ data }) => (this.types = data ?? []), () => undefined);
+    }
+  }
+
+  /** Where the types haven't come, they are asked for again. */
+  protected readonly getQTypeName = oneAtATime(async () => {
+    if (!this.types.length) {
+      this.types = (await this.submit.send(getWorkOrderMultilevel()))?.data ?? [];
+    }
+    const wheels = typeWheels(this.types, this.order().workTypeIds ?? []);
+    const chosen = this.types.length ? await turnWheels(wheels, { text: ({ name }) => name, start: this.chosen }) : undefined;
+    const type = chosen?.at(-1);
+    if (chosen && type) {
+      this.chosen = chosen;
+      this.change({ qType: type.id, qTypeName: chosen.map(({ name }) => name).join(' ') });
+    }
+  });
+
+  protected async pickerState(): Promise<void> {
+    const state = await pickOne(stateOptions, ({ value }) => value, stateOptions.find(({ id }) => id === this.formData().state));
+    if (state) {
+      this.change({ state: state.id, stateName: state.value });
+    }
+  }
+
+  protected async pickerMaintain(): Promise<void> {
+    const maintain = await pickOne(maintainOptions, text => text, this.formData().maintain || undefined);
+    if (maintain) {
+      this.change({ maintain });
+    }
+  }
+
+  protected setPicture(url?: string | null): void {
+    const name = String(Date.now());
+    this.change({ files: url ? [{ create_user: storedUserInfo()?.name ?? '', file_type: 0, name, url }] : [] });
+  }
+
+  readonly commit = oneAtATime(async () => {
+    if (!this.complete()) {
+      return;
+    }
+    if (!isPhone(this.formData().link_tel)) {
+      this.toast.warn('请输入正确的手机号码');
+      return;
+    }
+    await Promise.all([this._workProcess(), this._workerOderReplenish()]);
+    if (this.isSent()) {
+      this.toast.success('提交成功');
+      await this.close();
+    }
+  });
+
+  /** Something else, such as a notification, may have covered the page while the form was being sent. */
+  async closeIfSent(): Promise<void> {
+    await (this.isSent() && this.close());
+  }
+
+  protected change(values: Partial<FollowUp>): void {
+    this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  private isSent(): boolean {
+    return this.processed() && (this.replenished() || !this.lacks().supplement);
+  }
+
+  private close(): Promise<void> {
+    return this.stack.closeAfter(0);
+  }
+
+  private async _workProcess(): Promise<void> {
+    if (!this.processed()) {
+      this.processed.set(!!(await this.submit.send(processWorkOrder(processBody(this.order(), this.formData())))));
+    }
+  }
+
+  private async _workerOderReplenish(): Promise<void> {
+    if (this.lacks().supplement && !this.replenished()) {
+      const body = replenishBody(this.order(), this.formData(), storedUserInfo()?.name);
+      this.replenished.set(!!(await this.submit.send(replenishWorkOrder(body))));
+    }
+  }
+}

@@ -1,0 +1,101 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { getWorkOrderReplyRecords, loadWorkOrder, type WorkOrderDetails, type WorkOrderProcessRecord } from '#api/workOrders';
+import { FoldSection } from '#components/foldSection';
+import { FormRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { openPage } from '#services/ways/openPage';
+import { PageStack } from '#services/ways/pageStack';
+import { FollowUpForm } from './followUpForm';
+import { linkIn, mediaOf, readReply, type Reply } from './media';
+import { MediaRows } from './mediaRows';
+import { customerRows, orderRows, responseRows, turnRows } from './workOrderRows';
+
+interface QuestionDetailsParams {
+  id?: Code;
+  /** Shows the form of a follow-up. */
+  canFollow?: boolean;
+  isNeedReplenish?: Code | null;
+}
+
+/** A customer's work order with everything about it. */
+@Component({
+  selector: 'page-question-details',
+  templateUrl: './questionDetails.html',
+  styleUrl: './questionDetails.scss',
+  imports: [FoldSection, FollowUpForm, FormRow, IonContent, IonHeader, LoadState, MediaRows, SalesToolbar],
+})
+export class QuestionDetailsPage {
+  private readonly stack = inject(PageStack);
+  protected readonly params: QuestionDetailsParams = this.stack.params;
+
+  protected readonly formData = signal<WorkOrderDetails | undefined>(undefined);
+  protected readonly replyRecode = signal<Reply[]>([]);
+  protected readonly opening = firstLoad(() => this._getworkLoad());
+  protected readonly form = viewChild(FollowUpForm);
+
+  protected readonly showStatus = signal(false);
+  protected readonly showProcessList = signal(false);
+  protected readonly showReplyRecode = signal(false);
+  protected readonly showFlowRecode = signal(false);
+
+  protected readonly customerRows = customerRows;
+  protected readonly orderRows = orderRows;
+  protected readonly responseRows = responseRows;
+  protected readonly turnRows = turnRows;
+  protected readonly mediaOf = mediaOf;
+
+  constructor() {
+    void this._getReplyRecord();
+  }
+
+  ionViewDidEnter(): void {
+    void this.form()?.closeIfSent();
+  }
+
+  protected history(): void {
+    void this.stack.push('QuestionHistoryPage');
+  }
+
+  /** A link would else take the whole app to its address. */
+  protected openLink(tap: Event): void {
+    const link = (tap.target as Element).closest('a, area');
+    if (link) {
+      tap.preventDefault();
+      openPage(link.getAttribute('href') ?? '');
+    }
+  }
+
+  protected clickContent(tap: Event, content: string): void {
+    tap.preventDefault();
+    const picture = linkIn(content);
+    if (picture) {
+      phone.camera.view([picture]);
+    }
+  }
+
+  /** They all count as pictures. */
+  protected picturesOf({ files }: WorkOrderProcessRecord) {
+    return { imgs: (files ?? []).map(({ url }) => url) };
+  }
+
+  private async _getworkLoad(): Promise<boolean> {
+    const answer = await loadWorkOrder(this.params.id ?? '').catch(() => undefined);
+    if (!answer || refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.formData.set(answer.data);
+    return true;
+  }
+
+  private async _getReplyRecord(): Promise<void> {
+    const answer = await getWorkOrderReplyRecords(this.params.id ?? '').catch(() => undefined);
+    if (Number(answer?.code) === 200) {
+      this.replyRecode.set((answer?.data?.list ?? []).map(readReply));
+    }
+  }
+}

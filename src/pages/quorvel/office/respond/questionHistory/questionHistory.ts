@@ -1,0 +1,38 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { pagedList } from '#api/shared/pagedList';
+import { getWorkOrderSaleList, type WorkOrder } from '#api/workOrders';
+import { ListBody } from '#components/listBody';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { dropEmptyFields } from '#services/dates';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { WorkOrderRow } from '../workOrderRow';
+
+/** All that customers have ever asked of the store. */
+@Component({
+  selector: 'page-question-history',
+  templateUrl: './questionHistory.html',
+  imports: [IonContent, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, WorkOrderRow],
+})
+export class QuestionHistoryPage {
+  private readonly sale_code = storedStore()?.code;
+  protected readonly list = pagedList<WorkOrder>(
+    (page, keyword) => getWorkOrderSaleList(dropEmptyFields({ page, size: 20, sale_code: this.sale_code, keyword })),
+    { more: 'hasNext' },
+  );
+  protected readonly search = wireSearch(this.list, { resendOnFocus: true, alwaysOnCancel: true });
+
+  private readonly stack = inject(PageStack);
+
+  constructor() {
+    this.list.reload();
+  }
+
+  protected toDetails({ id, isNeedReplenish }: WorkOrder): void {
+    void this.stack.push('QuestionDetailsPage', { id, isNeedReplenish });
+  }
+}

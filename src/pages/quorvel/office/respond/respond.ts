@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { getWorkOrderTabulation, respondWorkOrder, type WorkOrder } from '#api/workOrders';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { dropEmptyFields } from '#services/dates';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { storedStore } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+import { WorkOrderRow } from './workOrderRow';
+
+/** What customers ask of the store: to be responded to, in follow-up, closed. */
+@Component({
+  selector: 'page-respond',
+  templateUrl: './respond.html',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar, WorkOrderRow],
+})
+export class RespondPage {
+  protected readonly waiting = listOf(1);
+  protected readonly inFollowUp = listOf(2);
+  protected readonly lists = tabbedLists([
+    { label: '待处理', list: this.waiting },
+    { label: '跟进中', list: this.inFollowUp },
+    { label: '已关闭', list: listOf(3) },
+  ]);
+  protected readonly all = this.lists.tabs.map(({ list }) => list);
+  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+    this.lists.reload();
+  }
+
+  protected readonly toResponse = oneAtATime(async (order: WorkOrder) => {
+    if (await this.submit.send(respondWorkOrder(order.id)) && await ask('是否立即跟进处理？', { no: '否', yes: '是' })) {
+      this.toFollow(order);
+    }
+  });
+
+  protected toDetails({ id, isNeedReplenish }: WorkOrder): void {
+    void this.stack.push('QuestionDetailsPage', { id, isNeedReplenish });
+  }
+
+  protected toFollow({ id, isNeedReplenish }: WorkOrder): void {
+    void this.stack.push('QuestionDetailsPage', { id, canFollow: true, isNeedReplenish });
+  }
+}
+
+function listOf(response_state: number) {
+  const sale_code = storedStore()?.code;
+  return pagedList<WorkOrder>((page, keyword) =>
+    getWorkOrderTabulation(dropEmptyFields({ page, size: 20, response_state, sale_code, keyword })));
+}
