@@ -1,10 +1,11 @@
+import { day } from '../clock.ts';
 import type { Order, Owned, Sale } from '../records.ts';
 import { customers } from './customers.ts';
 import { followUps } from './history.ts';
 import { detailsOf } from './orders.ts';
 import { owners } from './people.ts';
 import { randomFrom } from './random.ts';
-import { cars, models, newCar } from './vehicles.ts';
+import { cars, models, newCar, warehouses } from './vehicles.ts';
 
 const random = randomFrom(4);
 
@@ -49,3 +50,16 @@ function addSale({ orderNo, store, consultant, customer, vin, createdAt }: Order
 
 matched.forEach((order, row) => row % 2 && addSale(order, row % 8 === 7 ? 'rejected' : 'waiting'));
 sold.forEach(order => addSale(order, 'passed'));
+
+/** Whoever waits for a car finds three of the model in the store. Their numbers are their own, so that those of later cars stay. */
+let added = 0;
+for (const { store, record } of orders.filter(({ tab }) => tab === '0' || tab === '1')) {
+  const model = models.find(({ id }) => id === record.model);
+  while (model && cars.filter(car => car.store === store && car.lock === 30081002 && car.model === model.id).length < 3) {
+    added++;
+    cars.push({
+      vin: `DEM08${String(added).padStart(12, '0')}`, store, model: model.id, lock: 30081002, color: model.colors[added % model.colors.length].id,
+      warehouse: warehouses[added % warehouses.length], arrivedAt: day(-20 - added),
+    });
+  }
+}

@@ -116,6 +116,7 @@ export class ActualSalesInfoPage {
       this.toast.warn('请输入正确的证件号码');
       return;
     }
+    this.here.known || this.here.refresh();
     const isNew = this.params.isCreateActualSales;
     if (await this.submit.send((isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
       this.created = !!isNew;

@@ -79,6 +79,7 @@ export class CarInfoPage {
     if (!vehicle.vin || vehicle.vin === this.order.vin || this.changed) {
       return;
     }
+    this.here.known || this.here.refresh();
     if (await this.submit.send(changeCarByOrder(this.bodyOf(vehicle)))) {
       this.changed = true;
       this.toast.success('更换车辆成功');

@@ -16,7 +16,7 @@ import { pickDate, pickOne } from '#services/questions/pickers';
       <form-row label="数量">
         <button type="button" aria-label="减少" (click)="change({ number: item.number > 1 ? item.number - 1 : 1 })">−</button>
         <b>{{ item.number }}</b>
-        <button type="button" aria-label="增加" (click)="change({ number: item.number + 1 })">＋</button>
+        <button type="button" aria-label="增加" (click)="change({ number: +item.number + 1 })">＋</button>
       </form-row>
       <text-row label="价格" type="number" [value]="item.price" (valueChange)="setPrice($event)" />
       <pick-row label="类型" [value]="item.type" (click)="pickType()" />

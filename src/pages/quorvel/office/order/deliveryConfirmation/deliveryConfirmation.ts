@@ -52,7 +52,8 @@ export class DeliveryConfirmationPage {
 
   protected readonly locks = locksOf(this.order, this.isManager, this.isLookedAt);
   protected readonly sheet = signal<DeliverySheet>({});
-  protected readonly pushText = signal(this.isManager || this.isLookedAt ? '' : '推送');
+  /** Nothing can be pushed before the sheet is there: it may have been pushed already. */
+  protected readonly pushText = signal('');
   protected readonly signed = computed(() => sameCode(this.sheet().isSign, '1'));
   protected readonly canSave = computed(() => !this.signed() && !this.isManager && !this.isLookedAt);
   protected readonly pictures = computed(() => (this.sheet().vehiclePictures ?? '').split(',').map(text => text.trim()).filter(Boolean));
@@ -165,15 +166,19 @@ export class DeliveryConfirmationPage {
     }
     const { latitude = 0, longitude = 0 } = storedRecord<{ latitude?: number; longitude?: number }>('location') ?? {};
     this.sheet.set({ ...newSheet(this.order, answer.data), counselorLatitude: latitude, counselorLongitude: longitude });
+    this.pushText.set(this.isManager || this.isLookedAt ? '' : '推送');
     return true;
   }
 
   private async load(): Promise<boolean> {
     const answer = await getDeliveryByOrderNo(this.order.orderNo ?? '');
-    if (refuse(answer, 'error') || !answer.data) {
+    if (refuse(answer, 'error')) {
       return false;
     }
-    this.sheet.set(answer.data);
+    if (!answer.data) {
+      return (this.order.isDeliveryFinish ?? '') === '' && this.start(); // the list didn't say whether there is one
+    }
+    this.sheet.set({ ...answer.data, orderNo: this.order.orderNo }); // without it, a quotation would be saved
     this.pushText.set(sameCode(answer.data.isPushFlag, '1') ? '已推送' : '推送');
     return true;
   }
