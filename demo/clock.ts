@@ -21,7 +21,7 @@ export const thisMonth = () => day().slice(0, 7);
 export const epochOf = (time: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`);
 
 /** The time so many minutes after another one. */
-export const later = (time: string, minutes: number) => text(epochOf(time) + minutes * 60_000);
+export const later = (time: string, minutes: number) => timeOf(epochOf(time) + minutes * 60_000);
 
 /** Whole days from one time to a later one. */
 export const daysBetween = (from: string, to: string) =>

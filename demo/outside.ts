@@ -28,6 +28,10 @@ export function outsideRoutes(world: World, userOf: (token?: string) => Person |
     inspection.done = true;
     return c.body(null, 204);
   });
+  routes.post('/pages/uploads', async c => {
+    const { file } = await readBody(c.req.raw);
+    return c.body(null, file instanceof File && file.size ? 200 : 400);
+  });
   routes.get('/pages/portraits/:id', c => c.json(world.customers.find(({ id }) => id === c.req.param('id'))?.labels ?? []));
   routes.get('/pages/*', filesOf(pages, '/pages'));
   routes.get('/partner/*', filesOf(join(pages, 'partner'), '/partner'));

@@ -49,6 +49,7 @@ export const appConfig = {
   operationGuide: deployment.operationGuide,
   insurancePartner: deployment.mode === 'prod' ? deployment.insurancePartner.prod : deployment.insurancePartner.test,
   leadSounds: deployment.leadSounds,
+  samples: deployment.samples,
   academyEntryCourseId: deployment.academyEntryCourseId,
 } as const;
 

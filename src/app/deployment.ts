@@ -48,5 +48,10 @@ export const deployment = {
   couponPage: { prod: `${root}coupons/couponCancellation`, test: `${root}coupons-test/couponCancellation` },
   operationGuide: `${root}pages/guide.html`,
   insurancePartner: { prod: `${root}partner/`, test: `${root}partner-test/` },
+  /** What developers try the phone's services with. */
+  samples: {
+    picture: `${root}assets/demo/car.jpg`, recording: `${root}assets/demo/recording.m4a`, page: `${root}pages/guide.html`,
+    uploads: `${root}pages/uploads`,
+  },
   leadSounds: { factory: `${root}sounds/factory-lead.mp3`, selfBuilt: `${root}sounds/self-built-lead.mp3` },
 };

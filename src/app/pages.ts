@@ -39,11 +39,11 @@ const modules = {
   // pages/quorvel/discern/salesFunnel/
   FunnelFilterPage: () => import('#pages/quorvel/discern/salesFunnel/funnelFilter/funnelFilter'),
   // pages/quorvel/home/
-  DemoPage: notOpen,
+  DemoPage: () => import('#pages/quorvel/home/demo/demo'),
   StartPage: () => import('#pages/quorvel/home/start/start'),
-  TransitionDemoPage: notOpen,
+  TransitionDemoPage: () => import('#pages/quorvel/home/transitionDemo/transitionDemo'),
   // pages/quorvel/home/demo/
-  CallPage: notOpen,
+  CallPage: () => import('#pages/quorvel/home/demo/call/call'),
   // pages/quorvel/my/
   BussinessCardPage: () => import('#pages/quorvel/my/bussiness-card/bussiness-card'),
   EnterpriseWechatPage: () => import('#pages/quorvel/my/enterpriseWechat/enterpriseWechat'),
@@ -52,7 +52,7 @@ const modules = {
   IdManagementCenterPage: () => import('#pages/quorvel/my/id-management-center/id-management-center'),
   PersonalInfoPage: () => import('#pages/quorvel/my/personal-info/personal-info'),
   PortraitScanPage: () => import('#pages/quorvel/my/portrait-scan/portrait-scan'),
-  ScanWriteOffPage: notOpen,
+  ScanWriteOffPage: () => import('#pages/quorvel/my/scan-write-off/scan-write-off'),
   PhotographPage: () => import('#pages/quorvel/my/photograph/photograph'),
   SettingPage: () => import('#pages/quorvel/my/setting/setting'),
   StoreListPage: () => import('#pages/quorvel/my/store-list/store-list'),

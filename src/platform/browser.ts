@@ -1,5 +1,5 @@
 import type { Phone } from './phone';
-import { copy, emojis, never, playSound, viewPictures } from './web';
+import { chooseFile, copy, emojis, never, playSound, viewPictures } from './web';
 
 const nothing = () => {};
 const done = async () => {};
@@ -14,10 +14,13 @@ export const browserPhone: Phone = {
     model: async () => '',
     version: never,
     deviceId: async () => localStorage.getItem('uniqueDeviceID') ?? '',
+    device: async () => ({ model: '', maker: '', system: '', serial: '', uuid: '' }),
     network: async () => (navigator.onLine ? 'unknown' : 'none'),
     onBackButton: nothing,
     exit: nothing,
     hideSplash: nothing,
+    showSplash: nothing,
+    networks: async () => [],
     statusBar: nothing,
     fixTextZoom: nothing,
     keyboardOpen: () => false,
@@ -33,6 +36,9 @@ export const browserPhone: Phone = {
   camera: {
     take: async () => undefined,
     pick: async () => undefined,
+    pickMany: async () => [],
+    film: async () => undefined,
+    save: missing('相册'),
     startPreview: done,
     takePreview: missing('相机'),
     stopPreview: done,
@@ -84,6 +90,8 @@ export const browserPhone: Phone = {
     record: () => ({ stop: missing('录音功能') }),
   },
   files: {
+    choose: chooseFile,
+    read: missing('录音文件'),
     exists: missing('录音文件'),
     remove: done,
     upload: missing('录音文件'),

@@ -1,11 +1,11 @@
 import { appConfig } from '#app/config';
 import { changeApp, chats, messages, noted, opened, received, startControls } from './demoControls';
 import {
-  addressOf, choosePicture, confirmNumber, openPage, scanCode, showApp, showBanner, showClosed, startPreview,
+  addressOf, choosePicture, confirmNumber, openPage, scanCode, showApp, showBanner, showClosed, showSplash, startPreview,
 } from './demoScreens';
 import { keep, memory, newId, playDate, playNetwork, tellVersion } from './demoSettings';
 import { type LocationFix, type MessagingClient, NO_UPLOAD_TOKEN, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
-import { copy, emojis, jpegOf, playSound, viewPictures } from './web';
+import { chooseFile, copy, emojis, jpegOf, playSound, viewPictures } from './web';
 
 /** Asks the phone's side of the demo back end. */
 async function ask<T>(method: string, path: string, body?: object, headers?: Record<string, string>): Promise<T> {
@@ -105,10 +105,13 @@ const demoPhone: Phone = {
     model: async () => memory.model,
     version: async () => appConfig.nativeApp.version,
     deviceId: async () => memory.id,
+    device: async () => ({ model: memory.model, maker: 'DEMO', system: '14', serial: 'D0001', uuid: memory.id }),
     network: async () => (memory.network ? 'wifi' : 'none'),
     onBackButton: back => changeApp({ back }),
     exit: showClosed,
     hideSplash: () => {},
+    showSplash,
+    networks: async () => ['展厅', '休息区'],
     statusBar: changeApp,
     fixTextZoom: () => {},
     keyboardOpen: () => !!document.activeElement?.matches('input, textarea'),
@@ -124,6 +127,15 @@ const demoPhone: Phone = {
   camera: {
     take: options => picture('相机', options),
     pick: options => picture('相册', options),
+    async pickMany(limit) {
+      const chosen: string[] = [];
+      for (let sample; chosen.length < limit && (sample = await choosePicture('相册'));) {
+        chosen.push(addressOf(sample));
+      }
+      return chosen;
+    },
+    film: async () => ((await choosePicture('相机')) ? 'assets/demo/film.mp4' : undefined),
+    save: async (_address, album) => showBanner('相册', `图片已保存到 ${album}`),
     async startPreview(options) {
       preview?.remove();
       preview = startPreview(options, memory.scene);
@@ -181,6 +193,8 @@ const demoPhone: Phone = {
     }),
   },
   files: {
+    choose: chooseFile,
+    read: async () => (await fetch('assets/demo/recording.m4a')).blob(),
     exists: async uri => memory.recordings.includes(uri),
     remove: async uri => keep({ recordings: memory.recordings.filter(other => other !== uri) }),
     async upload(uri, url, { type, headers }) {

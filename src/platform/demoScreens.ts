@@ -84,6 +84,13 @@ export function showApp(name: string, text: string, leave = '返回'): void {
   ]);
 }
 
+/** The screen with which the app starts, for a moment. */
+export function showSplash(): void {
+  const picture = el('img', { src: 'assets/sales-icon/splash.png', alt: '' });
+  picture.style.cssText = 'width: 100%; height: 100%; object-fit: cover; background: #1c2a3a';
+  setTimeout(openLayer('启动画面', '', [picture]), 3000);
+}
+
 /** A closed app: it can only be started again. */
 export function showClosed(): void {
   openLayer('桌面', style, [
@@ -106,11 +113,11 @@ export function showBanner(title: string, text: string, open = () => {}): void {
   setTimeout(() => host.remove(), 15_000);
 }
 
-/** The camera's picture behind the app, which shows where a page is transparent. Papers lie whole on a desk. */
-export function startPreview({ camera, x, y, width, height }: PreviewOptions, scene: Sample): HTMLImageElement {
+/** The camera's picture, behind the app unless told otherwise: there it shows where a page is transparent. Papers lie whole on a desk. */
+export function startPreview({ camera, x, y, width, height, inFront }: PreviewOptions, scene: Sample): HTMLImageElement {
   const front = camera === 'front';
   const preview = el('img', { src: addressOf(front ? 'face' : scene), alt: '' });
-  preview.style.cssText = `position: fixed; z-index: -1; left: ${x}px; top: ${y}px; width: ${width}px; height: ${height}px;
+  preview.style.cssText = `position: fixed; z-index: ${inFront ? 1000 : -1}; left: ${x}px; top: ${y}px; width: ${width}px; height: ${height}px;
     object-fit: ${front ? 'cover' : 'contain'}; object-position: 50% 33%; background: #bb946d`;
   document.body.prepend(preview);
   return preview;

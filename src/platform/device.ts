@@ -1,5 +1,6 @@
 import { CameraPreview } from '@capacitor-community/camera-preview';
 import { KeepAwake } from '@capacitor-community/keep-awake';
+import { Media } from '@capacitor-community/media';
 import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
 import { Camera, CameraErrorCode, MediaTypeSelection } from '@capacitor/camera';
@@ -16,11 +17,12 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import { TextZoom } from '@capacitor/text-zoom';
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
 import { CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
+import { CapacitorWifi } from '@capgo/capacitor-wifi';
 import { appConfig } from '#app/config';
 import { closeTopLayer } from './layers';
 import { AppStart, CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
 import type { OutsidePage, Phone, PictureOptions, Softphone, Stop } from './phone';
-import { emojis, jpegOf, playSound, viewPictures } from './web';
+import { chooseFile, emojis, jpegOf, playSound, viewPictures } from './web';
 
 const kind = Capacitor.getPlatform() as 'android' | 'ios';
 const android = kind === 'android';
@@ -49,7 +51,7 @@ quietly(Keyboard.addListener('keyboardWillShow', () => (keyboardOpen = true)));
 quietly(Keyboard.addListener('keyboardWillHide', () => (keyboardOpen = false)));
 
 async function takePicture(options?: PictureOptions): Promise<string | undefined> {
-  const taken = await unlessCancelled(Camera.takePhoto({ saveToGallery: true }), CameraErrorCode.TakePhotoCancelled);
+  const taken = await unlessCancelled(Camera.takePhoto({ saveToGallery: !options?.unsaved }), CameraErrorCode.TakePhotoCancelled);
   return taken?.webPath && jpegOf(taken.webPath, options);
 }
 
@@ -72,6 +74,10 @@ async function sharePicture(address: string): Promise<void> {
     await FileTransfer.downloadFile({ url: address, path: uri });
   }
   await Share.share({ files: [uri] });
+}
+
+async function albumOf(name: string): Promise<string | undefined> {
+  return (await Media.getAlbums()).albums.find(album => album.name === name)?.identifier;
 }
 
 function openPage(url: string, look = ''): OutsidePage {
@@ -121,10 +127,23 @@ export const devicePhone: Phone = {
     model: async () => (await Device.getInfo()).model,
     version: async () => (await App.getInfo()).version,
     deviceId: async () => (await Device.getId()).identifier,
+    async device() {
+      const [{ model, manufacturer, osVersion }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()]);
+      return { model, maker: manufacturer, system: osVersion, serial: 'unknown', uuid: identifier }; // apps no longer get to know it
+    },
     network: async () => (await Network.getStatus()).connectionType,
     onBackButton: press => quietly(App.addListener('backButton', () => closeTopLayer() || press())),
     exit: () => quietly(App.exitApp()),
     hideSplash: () => quietly(SplashScreen.hide()),
+    showSplash: () => quietly(SplashScreen.show({ autoHide: true })),
+    async networks() {
+      if (!android) {
+        return [];
+      }
+      await CapacitorWifi.requestPermissions();
+      await CapacitorWifi.startScan();
+      return (await CapacitorWifi.getAvailableNetworks()).networks.map(({ ssid }) => ssid);
+    },
     statusBar({ background, content }) {
       android && quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would part the page from the camera's preview
       quietly(StatusBar.setStyle({ style: content === 'light' ? Style.Dark : Style.Light }));
@@ -137,7 +156,7 @@ export const devicePhone: Phone = {
     closeKeyboard: () => quietly(Keyboard.hide()),
     quickActions(actions, press) {
       quietly(AppShortcuts.addListener('click', ({ shortcutId }) => press(shortcutId)));
-      const shortcuts = actions.map(({ type, title, icon }) => ({ id: type, title, icon: icon.replace(/^www/, 'public') }));
+      const shortcuts = actions.map(({ type, title, subtitle, icon }) => ({ id: type, title, description: subtitle, icon: icon.replace(/^www/, 'public') }));
       quietly(AppShortcuts.set({ shortcuts }));
     },
     keepAwake: on => quietly(on ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
@@ -160,9 +179,25 @@ export const devicePhone: Phone = {
   camera: {
     take: takePicture,
     pick: pickPicture,
-    startPreview: ({ camera, x, y, width, height }) => {
+    async pickMany(limit, { width = 1000, quality = 100 } = {}) {
+      const picked = await unlessCancelled(
+        Camera.chooseFromGallery({
+          mediaType: MediaTypeSelection.Photo, allowMultipleSelection: true, limit, quality, targetWidth: width, targetHeight: width,
+        }),
+        CameraErrorCode.ChooseMediaCancelled,
+      );
+      return (picked?.results ?? []).flatMap(({ webPath }) => webPath ?? []);
+    },
+    film: async () => (await unlessCancelled(Camera.recordVideo({ isPersistent: false }), CameraErrorCode.RecordVideoCancelled))?.webPath,
+    async save(path, name) {
+      if (!(await albumOf(name))) {
+        await Media.createAlbum({ name });
+      }
+      await Media.savePhoto({ path, albumIdentifier: await albumOf(name) });
+    },
+    startPreview: ({ camera, x, y, width, height, inFront }) => {
       const scale = android ? 1 : devicePixelRatio; // on iOS the plugin takes the place, not the size, in device pixels
-      return CameraPreview.start({ position: camera, x: x * scale, y: y * scale, width, height, toBack: true, disableAudio: true });
+      return CameraPreview.start({ position: camera, x: x * scale, y: y * scale, width, height, toBack: !inFront, disableAudio: true });
     },
     async takePreview(options) {
       const { value } = await CameraPreview.capture({ quality: 100 }); // on iOS it knows no size and no quality between
@@ -239,6 +274,11 @@ export const devicePhone: Phone = {
     },
   },
   files: {
+    choose: chooseFile,
+    async read(uri) {
+      const { data } = await Filesystem.readFile(recording(uri));
+      return typeof data === 'string' ? (await fetch(`data:audio/mp4;base64,${data}`)).blob() : data;
+    },
     exists: uri => Filesystem.stat(recording(uri)).then(() => true, failure => {
       if (failure.code === 'OS-PLUG-FILE-0008') {
         return false;

@@ -38,11 +38,16 @@ export interface Shell {
   /** The version that the installed package reports. */
   version(): Promise<string>;
   deviceId(): Promise<string>;
+  device(): Promise<DeviceInfo>;
   network(): Promise<'none' | 'cellular' | 'wifi' | 'unknown'>;
   /** Replaces what the hardware back button does. */
   onBackButton(press: () => void): void;
   exit(): void;
   hideSplash(): void;
+  /** It goes by itself. */
+  showSplash(): void;
+  /** The names of the Wi-Fi networks in reach; only Android tells them. */
+  networks(): Promise<string[]>;
   statusBar(look: { background?: string; content: 'light' | 'dark' }): void;
   /** Keeps the system's text size from scaling the app's text. */
   fixTextZoom(): void;
@@ -53,9 +58,19 @@ export interface Shell {
   keepAwake(on: boolean): void;
 }
 
+export interface DeviceInfo {
+  model: string;
+  maker: string;
+  /** Version of the system. */
+  system: string;
+  serial: string;
+  uuid: string;
+}
+
 export interface QuickAction {
   type: string;
   title: string;
+  subtitle?: string;
   icon: string;
 }
 
@@ -80,6 +95,8 @@ export interface PictureOptions {
   width?: number;
   /** JPEG quality, 100 unless given. */
   quality?: number;
+  /** A taken picture stays out of the phone's album. */
+  unsaved?: boolean;
 }
 
 export interface PreviewOptions {
@@ -88,13 +105,21 @@ export interface PreviewOptions {
   y: number;
   width: number;
   height: number;
+  /** In front of the web view, not behind it. */
+  inFront?: boolean;
 }
 
 /** Pictures are JPEG as base64 text without a data-address prefix; `undefined` when the user cancels. */
 export interface Camera {
-  /** The picture is also saved to the phone's album. */
+  /** The picture is also saved to the phone's album, unless told otherwise. */
   take(options?: PictureOptions): Promise<string | undefined>;
   pick(options?: PictureOptions): Promise<string | undefined>;
+  /** Several pictures; answers their addresses, none when the user cancels. */
+  pickMany(limit: number, options?: PictureOptions): Promise<string[]>;
+  /** Records a video; answers its address. */
+  film(): Promise<string | undefined>;
+  /** Saves the picture at an address to an album, which is made where there is none. The code "accessDenied" tells that the user forbids it. */
+  save(address: string, album: string): Promise<void>;
   /** Starts the live preview behind the web view. */
   startPreview(options: PreviewOptions): Promise<void>;
   takePreview(options: { width: number; height: number; quality: number }): Promise<string>;
@@ -240,6 +265,9 @@ export interface Sound {
 }
 
 export interface Files {
+  /** A file of one of these kinds, as an `accept` attribute has them; `undefined` when the user cancels. */
+  choose(kinds: string): Promise<File | undefined>;
+  read(uri: string): Promise<Blob>;
   /** Rejects where that can't be told. */
   exists(uri: string): Promise<boolean>;
   remove(uri: string): Promise<void>;

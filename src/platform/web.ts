@@ -13,6 +13,15 @@ export function playSound(url: string): { release(): void } {
   return { release: () => sound.pause() };
 }
 
+export function chooseFile(accept: string): Promise<File | undefined> {
+  return new Promise(resolve => {
+    const field = el('input', { type: 'file', accept });
+    field.onchange = () => resolve(field.files?.[0]);
+    field.oncancel = () => resolve(undefined);
+    field.click();
+  });
+}
+
 export async function copy(text: string): Promise<void> {
   if (isSecureContext) {
     await navigator.clipboard.writeText(text);

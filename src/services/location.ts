@@ -10,6 +10,8 @@ const IOS = {
   locationTimeout: 10, reGeocodeTimeout: 5, locatingWithReGeocode: 'YES',
 };
 
+export const fixOptions = { androidOption: ANDROID, iosOption: IOS };
+
 /** For following a drive, also while another app is in front. */
 export const drivingOptions = {
   androidOption: { ...ANDROID, gpsFirst: true },

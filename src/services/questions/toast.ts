@@ -36,6 +36,11 @@ export function bottomToast(message: string, duration: number): void {
   void present({ message, duration, position: 'bottom', cssClass: 'toast-centre' });
 }
 
+/** A toast in the middle of the screen, which goes with the page; a sticky one stays until it is closed. */
+export function middleToast(message: string, sticky = false): void {
+  void present({ message, position: 'middle', ...(sticky ? { buttons: [{ text: '关闭', role: 'cancel' }] } : { duration: 3000 }) }, true);
+}
+
 async function present(options: Parameters<typeof toastController.create>[0], dismissOnPageChange = false): Promise<void> {
   defineCustomElement();
   const toast = await toastController.create({ ...options, cssClass: [options?.cssClass ?? ''].flat().filter(name => name) });

@@ -1,0 +1,59 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { PageStack } from '#services/ways/pageStack';
+import { phoneTests } from './phoneTests';
+import { serviceTests } from './serviceTests';
+import type { Test } from './test';
+
+/** Tries the phone's services one at a time; only developers get here. */
+@Component({
+  selector: 'page-demo',
+  templateUrl: './demo.html',
+  styleUrl: './demo.scss',
+  imports: [IonContent, IonHeader, SalesToolbar],
+})
+export class DemoPage {
+  /** A drawn poster, which covers the page. */
+  protected readonly imgData = signal('');
+  private readonly ends = new Set<() => void>();
+  protected readonly tests: Test[] = [
+    ...phoneTests(end => this.ends.add(end)),
+    ...serviceTests(end => this.ends.add(end), poster => this.imgData.set(poster)),
+  ];
+
+  private readonly stack = inject(PageStack);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.endTests());
+  }
+
+  /** Nothing that a test has started goes on behind other pages. */
+  ionViewWillLeave(): void {
+    this.stack.handBack({ myNewKey: '下一个页面传回来的数据2' });
+    this.endTests();
+  }
+
+  protected async itemSelected({ name, run }: Test): Promise<void> {
+    await phone.shell.ready();
+    try {
+      await run();
+    } catch (failure) {
+      console.warn(name, failure);
+    }
+  }
+
+  protected closeImg(): void {
+    this.imgData.set('');
+  }
+
+  protected log(position: number): void {
+    console.log('scroll', position);
+  }
+
+  private endTests(): void {
+    this.ends.forEach(end => end());
+    this.ends.clear();
+  }
+}

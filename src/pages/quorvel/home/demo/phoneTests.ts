@@ -1,0 +1,139 @@
+import { inject } from '@angular/core';
+import { appConfig } from '#app/config';
+import { onPhone, phone } from '#platform/phone';
+import { tell } from '#services/questions/ask';
+import { LoadingService } from '#services/questions/loading';
+import { middleToast, ToastService } from '#services/questions/toast';
+import { openPage } from '#services/ways/openPage';
+import { type AtLeave, dataUrlOf, fileAt, type Test } from './test';
+
+const { samples } = appConfig;
+
+const barColours = ['#ffffff', '#1C2A3A', '#333F48', '#00000000', '#000000', '#485CC7'];
+const MOST_UPLOADS = 2;
+/** Milliseconds. */
+const LONGEST_RECORDING = 10_000;
+const LONGEST_INDICATOR = 10_000;
+
+/** The phone's own services, each by its name in the code. */
+export function phoneTests(atLeave: AtLeave): Test[] {
+  const loading = inject(LoadingService);
+  const toast = inject(ToastService);
+  let splashHidden = false;
+  let uploaded = 0;
+
+  const takePicture = async (quality: number) => {
+    const picture = onPhone() ? await phone.camera.take({ quality, width: 1000, unsaved: true }) : undefined;
+    return picture && fileAt(`data:image/jpeg;base64,${picture}`);
+  };
+
+  /** Shows what a service answers, or why it doesn't. */
+  const showAnswer = async (asked: Promise<string | undefined>, before = '') => {
+    const answer = await asked.catch(textOf);
+    answer && middleToast(before + answer);
+  };
+
+  async function upload(): Promise<void> {
+    if (uploaded >= MOST_UPLOADS) {
+      toast.default(`抱歉,最多上传${MOST_UPLOADS}张图片.`, 3000);
+      return;
+    }
+    let picture: Blob | undefined | '';
+    try {
+      picture = await takePicture(60);
+    } catch (failure) {
+      await tell(JSON.stringify(textOf(failure)), { title: '上传图片失败' });
+    }
+    if (!picture) {
+      return;
+    }
+    const form = new FormData();
+    form.append('file', picture, `${Date.now()}.jpg`);
+    const sending = fetch(samples.uploads, { method: 'POST', body: form });
+    try {
+      await loading.during(Promise.race([sending, new Promise(end => setTimeout(end, LONGEST_INDICATOR))]), '图片上传中。。');
+      const { status } = await sending;
+      if (status !== 200) {
+        throw new Error(String(status));
+      }
+      uploaded++;
+    } catch (failure) {
+      await tell(JSON.stringify(textOf(failure)), { title: '失败' });
+    }
+  }
+
+  async function film(): Promise<void> {
+    const address = await phone.camera.film();
+    console.log('film', address && (await dataUrlOf(await fileAt(address))).length);
+  }
+
+  async function record(): Promise<void> {
+    const recording = phone.sound.record();
+    await new Promise<void>(end => {
+      atLeave(end);
+      setTimeout(end, LONGEST_RECORDING);
+    });
+    const { uri, name } = await recording.stop();
+    console.log('recorded', name);
+    await phone.files.remove(uri);
+  }
+
+  return [
+    { id: 1, name: 'camera.view（查看图片）', run: () => phone.camera.view([samples.picture]) },
+    { id: 2, name: 'camera.take（拍照）', run: () => showAnswer(takePicture(80).then(file => file && URL.createObjectURL(file)), 'imageData') },
+    { id: 3, name: 'phone.kind（平台）', run: () => middleToast(phone.kind === 'ios' ? 'ios' : 'android', true) },
+    {
+      id: 4,
+      name: 'shell.device',
+      async run() {
+        const { model, maker, system, serial, uuid } = await phone.shell.device();
+        middleToast(`Device is: ${model} ${maker} ${system} ${serial} uuid: ${uuid}`, true);
+      },
+    },
+    { id: 6, name: 'FormData（文件上传）', run: upload },
+    {
+      id: 7,
+      name: 'shell.networks（managing Hotspot networks on Android）',
+      run: async () => onPhone() && console.log('networks', await phone.shell.networks()),
+    },
+    {
+      id: 11,
+      name: 'shell.showSplash（启动画面）',
+      run() {
+        splashHidden = !splashHidden;
+        splashHidden ? phone.shell.hideSplash() : phone.shell.showSplash();
+      },
+    },
+    {
+      id: 12,
+      name: 'shell.statusBar（状态栏）',
+      run: () => phone.shell.statusBar({ background: barColours[Math.floor(Math.random() * barColours.length)], content: 'light' }),
+    },
+    { id: 13, name: 'outside.open（打开网页）', run: () => void openPage(samples.page) },
+    { id: 14, name: 'camera.scan（扫一扫）', run: () => showAnswer(phone.camera.scan()) },
+    { id: 15, name: 'files.choose（选择文件）', run: () => showAnswer(phone.files.choose('image/gif,video/*').then(file => file?.name)) },
+    {
+      id: 16,
+      name: 'camera.pickMany(选择图片)',
+      async run() {
+        await tell('111');
+        const texts = phone.camera.pickMany(9, { width: 800, quality: 80 }).then(addresses => addresses.map(address => `Image URI: ${address}`));
+        (await texts.catch(failure => [textOf(failure)])).forEach(text => middleToast(text));
+      },
+    },
+    {
+      id: 17,
+      name: 'camera.startPreview',
+      async run() {
+        atLeave(() => void phone.camera.stopPreview().catch(() => undefined));
+        const place = { x: 0, y: 100, width: 1600, height: 900 };
+        await showAnswer(phone.camera.startPreview({ camera: 'rear', inFront: true, ...place }).then(() => 'OK'));
+      },
+    },
+    { id: 18, name: 'camera.film(录视频)', run: film },
+    { id: 19, name: 'camera.film(录视频)', run: async () => console.log('film', await phone.camera.film()) },
+    { id: 20, name: 'sound.record(录音)', run: record },
+  ];
+}
+
+const textOf = (failure: unknown) => (failure instanceof Error ? failure.message : String(failure));
