@@ -19,7 +19,7 @@ import { FormRow } from './formRow';
   styles: `
     :host { display: block; }
     :host:not(:first-child) { border-top: 1px solid var(--line); }
-    input:disabled { color: var(--text-faint); }
+    input[disabled] { color: var(--text-faint); }
     input::-webkit-inner-spin-button { display: none; }
   `,
   imports: [FormRow],

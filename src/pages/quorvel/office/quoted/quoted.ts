@@ -11,7 +11,6 @@ import { RegionRow } from '#components/regionRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { TickBox, ticks } from '#components/ticks';
-import { options } from '#services/codeDictionaries';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickOne } from '#services/questions/pickers';
@@ -38,9 +37,7 @@ export class QuotedPage {
   private readonly colors = figure(getVehicleColors);
   private readonly checklists = figure(getNewDict);
 
-  protected readonly groups = quoteGroups.map(group => group.map(row => ({
-    row, options: options(...(row.choices ?? []).map((choice): [string, string] => [choice, choice])),
-  })));
+  protected readonly groups = quoteGroups;
   protected readonly papers = papers.map(({ label, name }) => {
     const rows = computed(() => this.checklists()?.[name] ?? []);
     return { label, name, rows, ticks: ticks(rows) };
