@@ -183,6 +183,8 @@ export interface FollowUp {
   /** The vehicle bought elsewhere. */
   lostTo?: string;
   loseReason?: string;
+  /** Of a defeat, by a manager. */
+  decision?: 'passed' | 'rejected';
   remark: string;
   /** What other steps add: `telTime`, `telUrl`, `inviteResult`, `reason`. */
   more: Record<string, string | number>;
@@ -346,6 +348,26 @@ export interface Sale extends Owned {
   auditedAt?: string;
   /** As the form saved it. */
   record?: ActualSalesBody;
+  /** The first record lacks something. */
+  unfinished?: boolean;
+  /** The buyer's identity was checked: the form lets it be. */
+  identified?: boolean;
+  /** Somebody asked to change a passed sale. */
+  change?: { rejected: boolean; reason?: string };
+}
+
+/** A photo of a hand-over, which the `consultant` has uploaded. */
+export interface DeliveryPhoto extends Owned {
+  id: string;
+  consultant: number;
+  at: string;
+  picture?: string;
+  address?: string;
+  latitude: number;
+  longitude: number;
+  remark?: string;
+  /** The sale to which it belongs. */
+  bound?: { actualNo: string; by: number; at: string };
 }
 
 /** The insurance of a car that was sold. */

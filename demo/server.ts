@@ -11,6 +11,7 @@ import { academy } from './routes/academy.ts';
 import { care } from './routes/care.ts';
 import { collisions } from './routes/collisions.ts';
 import { customers } from './routes/customers.ts';
+import { defeats } from './routes/defeats.ts';
 import { deliveries } from './routes/deliveries.ts';
 import { employees } from './routes/employees.ts';
 import { filings } from './routes/filings.ts';
@@ -29,6 +30,7 @@ import { orders } from './routes/orders.ts';
 import { performance } from './routes/performance.ts';
 import { profiles } from './routes/profiles.ts';
 import { receptions } from './routes/receptions.ts';
+import { sales } from './routes/sales.ts';
 import { session } from './routes/session.ts';
 import { signing } from './routes/signing.ts';
 import { stock } from './routes/stock.ts';
@@ -71,6 +73,8 @@ const areas = [
   matching,
   deliveries,
   insurance,
+  sales,
+  defeats,
   performance,
   collisions,
   invitations,

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { day, now } from './clock.ts';
 import { aboutCustomer, tell } from './messages.ts';
-import type { CareTask, Customer, Reception } from './records.ts';
+import type { CareTask, Customer, Reception, Sale } from './records.ts';
+import { spans } from './seed/care.ts';
 import { nameOf, type World } from './world.ts';
 
 export const openInvitation = (world: World, { id }: Customer) =>
@@ -21,6 +22,12 @@ export function invite(world: World, customer: Customer, on: string) {
 
 /** The stage at which a buyer is to be looked after next. */
 export const openStage = ({ stages }: CareTask) => stages.find(({ status }) => status < 3);
+
+/** A buyer is to be looked after from tomorrow on. */
+export function addCareTask(world: World, { store, consultant, customer, vin }: Sale) {
+  const stages = spans.map((span): CareTask['stages'][number] => ({ dueOn: day(span), status: 1 }));
+  world.careTasks.unshift({ id: String(600_001 + world.careTasks.length), store, consultant, customer, vin, stages, records: [] });
+}
 
 /** Gives a customer, with the open invitation, to another consultant, who is told. */
 export function handOver(world: World, customer: Customer, store: string, consultant: number) {

@@ -1,7 +1,8 @@
 import type {
-  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, DeliveryTask, Face, Feedback, FleetCar, FollowUp, Inspection,
+  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, DeliveryPhoto, DeliveryTask, Face, Feedback, FleetCar, FollowUp, Inspection,
   Invitation, Lead, Message, Model, Order, Person, Policy, Reception, Sale, ShopOrder, StaffRecords, Store, StoredSheet, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
+import { deliveryPhotos } from './seed/audits.ts';
 import { careTasks } from './seed/care.ts';
 import { collisions, customers, invitations, leads, receptions } from './seed/customers.ts';
 import { deliveryTasks, reviews } from './seed/deliveries.ts';
@@ -47,6 +48,8 @@ export interface World extends StaffRecords {
   shopOrders: ShopOrder[];
   sales: Sale[];
   deliveryTasks: DeliveryTask[];
+  /** The newest first. */
+  deliveryPhotos: DeliveryPhoto[];
   /** By order number. */
   deliverySheets: Record<string, StoredSheet | undefined>;
   /** What buyers say of a purchase, by the car. */
@@ -71,7 +74,7 @@ export function createWorld(): World {
     allocations, moves, filings,
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
-    fleet, orders, shopOrders, sales, deliveryTasks, deliverySheets: {}, reviews, policies, careTasks, messages, feedback, workOrders, inspections, courses,
+    fleet, orders, shopOrders, sales, deliveryTasks, deliveryPhotos, deliverySheets: {}, reviews, policies, careTasks, messages, feedback, workOrders, inspections, courses,
     wall, ...staffRecords,
     onlineShares: {},
     uploads: new Map(),

@@ -1,11 +1,12 @@
-import type { ActualSalesBody, VehicleInfo } from '#api/delivery';
-import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import type { VehicleInfo } from '#api/delivery';
+import { refuse, textsOf, type Api } from '../api.ts';
 import { now } from '../clock.ts';
 import { headOf, storedSheet } from '../deliveries.ts';
 import { tellManagers } from '../messages.ts';
-import { openOrderOf, orderRow, vehicleDataOf } from '../orders.ts';
+import { openOrderOf, orderRow } from '../orders.ts';
 import type { Car, Order } from '../records.ts';
-import { modelOf, type World } from '../world.ts';
+import { checkedSale, vehicleInfoOf } from '../sales.ts';
+import type { World } from '../world.ts';
 
 const FREE = 30081002;
 const SOLD = 30081010;
@@ -28,14 +29,7 @@ export function matching(api: Api, world: World) {
 
   api.get('/api/v1/vehicle/getVehicleInfo', ({ person, query }): VehicleInfo => {
     const car = world.cars.find(({ vin, store }) => vin === query.vin && person.roles[store]) ?? refuse(404, '没有找到该车辆');
-    const model = modelOf(world, { model: car.named ?? car.model })!;
-    const { modelNum, vehicleConfig, displacement, seating } = vehicleDataOf(world, model.id)!;
-    const number = car.vin.slice(-6);
-    return {
-      vin: car.vin, vsn: `WL${model.id}${car.color}`, seriesName: model.seriesName, modelName: model.name, modelCode: modelNum, modelNumber: modelNum,
-      vehicleConfig, vehicleTypeName: model.seriesCode, color: model.colors.find(({ id }) => id === car.color)!.name, colorSimple: car.color,
-      engineNumber: `F${number}`, qualifiedNumber: `HG${number}`, madeDate: car.arrivedAt, baseCode: 'B01', numberOfSeats: seating, engineCapacity: displacement,
-    };
+    return vehicleInfoOf(world, car);
   });
 
   function freeCarOf({ store }: Order, vin: unknown): Car {
@@ -58,18 +52,13 @@ export function matching(api: Api, world: World) {
       return refuse(409, '请先支付后配车');
     }
     const car = freeCarOf(order, ask.body.vin);
-    const record = checked(ask);
+    const record = checkedSale(ask);
     car.lock = SOLD;
     Object.assign(order, { tab: '1', vin: car.vin });
     const { orderNo, store, consultant, customer } = order;
     world.sales.push({ actualNo: orderNo, store, consultant, customer, vin: car.vin, audit: 'waiting', createdAt: now(), record });
     tellManagers(world, store, 5, { customerName: record.cusName, customerTel: record.phone, consultantName: ask.person.name });
   });
-
-  function checked({ body }: Ask): ActualSalesBody {
-    const { cusName, phone } = textsOf(body);
-    return cusName && /^1[3-9]\d{9}$/.test(phone ?? '') ? (body as ActualSalesBody) : refuse(400, '请填写姓名和手机号');
-  }
 
   api.post('/api/v1/combine/changeCarByOrder', ask => {
     const order = openOrderOf(world, ask, ask.body.orderNo);

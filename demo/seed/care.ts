@@ -20,7 +20,7 @@ invitations.push(...[came, missed].flatMap((earlier, kind) => earlier.map(({ cus
 }))));
 
 /** Days from the purchase to each stage. */
-const spans = [1, 7, 60, 335];
+export const spans = [1, 7, 60, 335];
 /** Days from today to the stage that comes next. */
 const due = [0, -1, 0, 1, 0, 9, 0];
 const comments = ['客户说用车很顺手', '已提醒首保时间', '', '客户反映胎噪偏大，已约到店检查', '电话未接通，已发短信'];

@@ -67,10 +67,10 @@ const modules = {
   // pages/quorvel/my/version/
   VersionHistoryPage: () => import('#pages/quorvel/my/version/version-history/version-history'),
   // pages/quorvel/office/
-  ActualSalesPage: notOpen,
+  ActualSalesPage: () => import('#pages/quorvel/office/actualSales/actualSales'),
   AddTestDriveRecordPage: () => import('#pages/quorvel/office/addTestDriveRecord/addTestDriveRecord'),
   ChoosePhotoPage: notOpen,
-  AuditingDetailPage: notOpen,
+  AuditingDetailPage: () => import('#pages/quorvel/office/auditingDetail/auditingDetail'),
   ClueClaim: () => import('#pages/quorvel/office/clueClaim/clueClaim'),
   CluesIntoPage: () => import('#pages/quorvel/office/cluesInto/cluesInto'),
   ClueWashPage: () => import('#pages/quorvel/office/clueWash/clueWash'),
@@ -95,7 +95,7 @@ const modules = {
   QuotedPage: () => import('#pages/quorvel/office/quoted/quoted'),
   RelevanceCustomerPage: () => import('#pages/quorvel/office/relevanceCustomer/relevanceCustomer'),
   RepeatConsultantPage: () => import('#pages/quorvel/office/repeatConsultant/repeatConsultant'),
-  SalesAuditPage: notOpen,
+  SalesAuditPage: () => import('#pages/quorvel/office/salesAudit/salesAudit'),
   RespondPage: () => import('#pages/quorvel/office/respond/respond'),
   ScreenViewPage: () => import('#pages/quorvel/office/screenView/screenView'),
   SignaturePage: () => import('#pages/quorvel/office/signature/signature'),

@@ -5,22 +5,18 @@ import { getOrderInfo } from '#api/orders';
 import { Position } from '#api/positionGate';
 import { refuse } from '#api/shared/answers';
 import { Submit } from '#api/shared/submit';
-import { ChoiceChips } from '#components/choiceChips';
-import { FormRow, PickRow } from '#components/formRow';
 import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
-import { RegionRow } from '#components/regionRow';
 import { SalesToolbar } from '#components/salesToolbar';
-import { TextRow } from '#components/textRow';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { storedStore } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
-import { isBuyerPhone } from '../orderForm/rules';
 import { pickedVehicle } from '../vehicle/pickedVehicle';
-import { isCertificateNumber, sentSale, vehicleOfSale } from './sale';
-import { SaleForm } from './saleForm';
+import { problemOf, sentSale, vehicleOfSale } from './sale';
+import { SaleFields } from './saleFields';
+import { SaleForm, senderOf } from './saleForm';
 import { saleTabs } from './saleRows';
 
 interface ActualSalesInfoParams {
@@ -39,12 +35,11 @@ interface ActualSalesInfoParams {
 @Component({
   selector: 'page-actual-sales-info',
   templateUrl: './actualSalesInfo.html',
-  styleUrl: './actualSalesInfo.scss',
-  imports: [ChoiceChips, FormRow, IonContent, IonHeader, ListTabs, LoadState, PickRow, RegionRow, SalesToolbar, TextRow],
+  imports: [IonContent, IonHeader, ListTabs, LoadState, SaleFields, SalesToolbar],
 })
 export class ActualSalesInfoPage {
-  protected readonly tabs = saleTabs;
-  protected readonly tab = signal(saleTabs[0]);
+  protected readonly tabs = saleTabs();
+  protected readonly tab = signal(this.tabs[0]);
   protected readonly form = new SaleForm();
 
   private readonly stack = inject(PageStack);
@@ -108,12 +103,9 @@ export class ActualSalesInfoPage {
     if (!sale.vin || this.created) {
       return;
     }
-    if (!isBuyerPhone(sale.phone)) {
-      this.toast.warn('请输入正确的手机号码');
-      return;
-    }
-    if (!isCertificateNumber(sale.ctCode, sale.identity)) {
-      this.toast.warn('请输入正确的证件号码');
+    const problem = problemOf(sale);
+    if (problem) {
+      this.toast.warn(problem);
       return;
     }
     this.here.known || this.here.refresh();
@@ -128,10 +120,6 @@ export class ActualSalesInfoPage {
 
   private sender() {
     const { orderNo, here } = this;
-    const user = localStorage.getItem('unionId') ?? '';
-    return {
-      orderNo, actualNo: this.params.item?.actualNo || orderNo, dealerCode: storedStore()?.code ?? '', unionId: user, operatorId: user,
-      operatorName: storedUserInfo()?.name ?? '', latitude: here.latitude ?? 0, longitude: here.longitude ?? 0,
-    };
+    return { ...senderOf(here), orderNo, actualNo: this.params.item?.actualNo || orderNo };
   }
 }

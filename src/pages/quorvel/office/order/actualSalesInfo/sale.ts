@@ -3,7 +3,7 @@ import type { OrderRecord } from '#api/orders';
 import type { Code } from '#api/shared/records';
 import { sameCode } from '#services/codeDictionaries';
 import { birthdayFromIdNumber, dropEmptyFields } from '#services/dates';
-import { isFilled } from '../orderForm/rules';
+import { isBuyerPhone, isFilled } from '../orderForm/rules';
 import { savedVehicle } from '../vehicle/pickedVehicle';
 
 /** An order that becomes a sale: what the form doesn't send is the order's own. */
@@ -17,7 +17,8 @@ const UNIT = '10021003';
 
 export const isInstalment = ({ payTypes }: Sale) => sameCode(payTypes, '20121002');
 export const hasLicence = ({ ctCode }: Sale) => sameCode(ctCode, LICENCE);
-export const isPerson = (sale: Sale) => !hasLicence(sale) && !sameCode(sale.gender, UNIT);
+export const isUnit = ({ gender }: Sale) => sameCode(gender, UNIT);
+export const isPerson = (sale: Sale) => !hasLicence(sale) && !isUnit(sale);
 
 /** The buyer is taken to live at the address of the certificate. */
 export function saleOf(order: OrderRecord): Sale {
@@ -38,8 +39,8 @@ const required: (keyof Sale)[] = [
 const requiredOfLoan: (keyof Sale)[] = ['firstPayAmount', 'ratio', 'loanTerm', 'loanMethods'];
 
 /** Whether nothing is missing that the form marks; a sale can be sent all the same. */
-export function isComplete(sale: Sale): boolean {
-  const fields = [...required, ...(isInstalment(sale) ? requiredOfLoan : []), ...(isPerson(sale) ? ['cusBirthday' as const] : [])];
+export function isComplete(sale: Sale, hasBirthday = isPerson(sale)): boolean {
+  const fields = [...required, ...(isInstalment(sale) ? requiredOfLoan : []), ...(hasBirthday ? ['cusBirthday' as const] : [])];
   return fields.every(field => isFilled(sale[field])) && !!sale.ctCode && !!sale.insurance;
 }
 
@@ -48,6 +49,11 @@ const idCard = /^[1-9]\d{5}(18|19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{
 /** Numbers of other certificates aren't checked. */
 export function isCertificateNumber(type: Code | undefined, number = ''): boolean {
   return sameCode(type, '20051000') ? idCard.test(number) : !sameCode(type, LICENCE) || /^[A-Za-z0-9]*$/.test(number);
+}
+
+/** Why the sale can't be sent; nothing if it can. */
+export function problemOf({ phone, ctCode, identity }: Sale): string {
+  return !isBuyerPhone(phone) ? '请输入正确的手机号码' : isCertificateNumber(ctCode, identity) ? '' : '请输入正确的证件号码';
 }
 
 /** All that is sent, whatever else came with the order. */
@@ -62,8 +68,11 @@ const fields: (keyof Sale)[] = [
 ];
 const noLoan = { firstPayAmount: '', ratio: '', loanTerm: '', loanMethods: '', loanAmount: '', serviceCharge: '' };
 
-/** The sale as it is sent: without empty fields and, when it is paid at once, without what was entered for a loan. */
-export function sentSale(sale: Sale, sender: Sender): Partial<Sale> {
-  const values: Sale = { ...sale, ...sender, ...(hasLicence(sale) && { gender: UNIT }), ...(!isInstalment(sale) && noLoan) };
+/** A new sale as it is sent. */
+export const sentSale = (sale: Sale, sender: Sender) => withoutNeedless({ ...sale, ...sender, ...(hasLicence(sale) && { gender: UNIT }) });
+
+/** A sale without empty fields and, when it is paid at once, without what was entered for a loan. */
+export function withoutNeedless(sale: Sale): Partial<Sale> {
+  const values: Sale = { ...sale, ...(!isInstalment(sale) && noLoan) };
   return dropEmptyFields(Object.fromEntries(fields.map(field => [field, values[field]])) as Sale);
 }

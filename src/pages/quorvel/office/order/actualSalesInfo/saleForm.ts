@@ -9,8 +9,18 @@ import { orderDictionaries } from '#services/orderDictionaries';
 import { LoadingService } from '#services/questions/loading';
 import { pickDate, pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
+import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { isComplete, type Sale, saleOf } from './sale';
 import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './saleRows';
+
+/** Who saves a sale, and where. */
+export function senderOf({ latitude, longitude }: { latitude: number | null; longitude: number | null }) {
+  const user = localStorage.getItem('unionId') ?? '';
+  return {
+    dealerCode: storedStore()?.code ?? '', unionId: user, operatorId: user, operatorName: storedUserInfo()?.name ?? '',
+    latitude: latitude ?? 0, longitude: longitude ?? 0,
+  };
+}
 
 /** The record of a sale while it is entered, and what its rows show. */
 export class SaleForm {

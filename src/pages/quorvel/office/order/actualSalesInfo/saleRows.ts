@@ -47,8 +47,8 @@ export interface DateEntry extends Base {
 }
 
 export interface ShownRow extends Base {
-  /** `vehicle` opens the picker, `link` only looks as if it led somewhere. */
-  kind: 'show' | 'link' | 'vehicle' | 'papers' | 'note';
+  /** `pick` is chosen in the page's own way, `link` only looks as if it led somewhere. */
+  kind: 'show' | 'link' | 'pick' | 'papers' | 'note';
   /** Shows in the place of the value. */
   text?: string;
   /** The hint depends on this field instead. */
@@ -65,26 +65,31 @@ const genders = options(['10021001', '男'], ['10021002', '女'], ['10021003', '
 const auto = { kind: 'show', hint: '自动录入' } as const;
 const vehicleData = { ...auto, required: true };
 const code = { kind: 'code', hint: '选择' } as const;
+const text = { kind: 'text' } as const;
 const amount = { kind: 'text', type: 'number' } as const;
 const ofLoan = { when: isInstalment };
 
-export const saleTabs: SaleTab[] = [
+/** The form of a new sale; once the sale `exists`, its car stays, and the buyer's certificate may be another one. */
+export const saleTabs = (exists = false): SaleTab[] => [
   {
     label: '客户信息',
     groups: [
       [
         { label: '姓名', field: 'cusName', kind: 'text', required: true, hint: '必填' },
-        { label: '性别', field: 'gender', kind: 'chips', required: true, options: genders, when: sale => !hasLicence(sale) },
-        { label: '性别', field: 'gender', kind: 'show', required: true, text: '单位', when: hasLicence },
+        { label: '性别', field: 'gender', kind: 'chips', required: true, options: genders, when: sale => exists || !hasLicence(sale) },
+        { label: '性别', field: 'gender', kind: 'show', required: true, text: '单位', when: sale => !exists && hasLicence(sale) },
         { label: '手机号', field: 'phone', kind: 'text', type: 'tel', maxlength: 11, required: true, hint: '必填', fixed: true },
       ],
       [
-        { label: '证件类型', field: 'ctCode', kind: 'link', required: true, hint: '选择' },
+        { label: '证件类型', field: 'ctCode', kind: exists ? 'pick' : 'link', required: true, hint: '选择' },
         { label: '证件图片', field: 'positivePicture', kind: 'papers', required: true },
         { label: '证件号码', field: 'identity', kind: 'text', required: true, hint: '必填' },
         { label: '证件省市县区', field: 'province', kind: 'region', parts: ['province', 'city', 'county'], required: true, hint: '必填' },
         { label: '证件详细地址', field: 'address', kind: 'text', required: true, hint: '必填' },
-        { label: '居住省市县区', field: 'nowProvince', kind: 'region', parts: ['nowProvince', 'nowCity', 'nowCounty'], required: true, hint: '必填' },
+        {
+          label: '居住省市县区', field: 'nowProvince', kind: 'region', parts: ['nowProvince', 'nowCity', 'nowCounty'], required: true,
+          hint: exists ? '选择' : '必填',
+        },
         { label: '居住详细地址', field: 'addressInfo', kind: 'text', required: true, hint: '录入' },
         {
           label: '出生年月日', field: 'cusBirthday', kind: 'date', required: true, hint: '选择', min: () => '1940-01-01', max: todayString,
@@ -101,7 +106,7 @@ export const saleTabs: SaleTab[] = [
       ],
       [
         { label: '桐桐邦ID', field: 'ttbId', ...auto },
-        { label: '桐桐邦注册手机号', field: 'ttbPhone', ...auto, hintBy: 'ttbId' },
+        { label: '桐桐邦注册手机号', field: 'ttbPhone', ...auto, hintBy: exists ? 'ttbPhone' : 'ttbId' },
         { label: '桐桐邦昵称', field: 'ttbNickName', ...auto },
       ],
     ],
@@ -109,7 +114,7 @@ export const saleTabs: SaleTab[] = [
   {
     label: '车辆信息',
     groups: [[
-      { label: 'VIN', field: 'vin', kind: 'vehicle', required: true, hint: '选择' },
+      { label: 'VIN', field: 'vin', kind: exists ? 'link' : 'pick', required: true, hint: '选择' },
       { label: '物料号', field: 'vsn', ...vehicleData },
       { label: '车系', field: 'seriesName', ...vehicleData },
       { label: '车型配置', field: 'vehicleConfig', kind: 'link', required: true, hint: '选择' },
@@ -138,8 +143,8 @@ export const saleTabs: SaleTab[] = [
         { label: '首付比例', field: 'ratio', ...code, ...ofLoan, required: true },
         { label: '贷款期限', field: 'loanTerm', ...code, ...ofLoan, required: true },
         { label: '贷款方式', field: 'loanMethods', ...code, ...ofLoan, required: true },
-        { label: '贷款金额', field: 'loanAmount', ...amount, ...ofLoan },
-        { label: '手续费', field: 'serviceCharge', ...amount, ...ofLoan },
+        { label: '贷款金额', field: 'loanAmount', ...(exists ? text : amount), ...ofLoan },
+        { label: '手续费', field: 'serviceCharge', ...(exists ? text : amount), ...ofLoan },
         { label: '开票日期', field: 'dateOfIssue', kind: 'date', required: true, hint: '选择', min: sameDayLastMonth, max: todayString },
         { label: '车辆价格', field: 'vehiclePrice', ...amount, required: true },
         { label: '费用合计', field: 'totalCost', ...amount, required: true },

@@ -1,0 +1,80 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type ActualSalesRow, getActualSales, getRejectReason } from '#api/audits';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { tell } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { dropEmptyFields, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { managerView } from '#services/ways/managerView';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { controlsOf, isIdentified } from './saleControls';
+
+/** A consultant's sales, and what is still to be done for their audit. */
+@Component({
+  selector: 'page-actual-sales',
+  templateUrl: './actualSales.html',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class ActualSalesPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private asking = false;
+
+  protected readonly view = managerView('实销', storedUnionId() ?? '');
+  protected readonly lists = tabbedLists([
+    { id: '0', label: '待审核', list: this.listOf('0') },
+    { id: '1', label: '已审核', list: this.listOf('1'), fresh: true, uncounted: true },
+  ]);
+  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly pulled = computed(() => this.lists.tabs.filter(tab => !tab.fresh || tab === this.lists.shown()).map(({ list }) => list));
+  protected readonly controlsOf = controlsOf;
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+    if (takeOnce(this.stack.params, 'from') === 'Refresh') {
+      this.lists.reloadAll();
+    }
+  }
+
+  protected toDetails(row: ActualSalesRow): void {
+    if (!this.asking) {
+      void this.stack.push('AuditingDetailPage', { actualNo: row.actualNo, navSegment: this.lists.shown().id, IDlogic: isIdentified(row) });
+    }
+  }
+
+  protected toCarComment({ vin }: ActualSalesRow): void {
+    void this.stack.push('BuyCarOpinonPage', { vin });
+  }
+
+  protected readonly showReason = oneAtATime(async ({ actualNo }: ActualSalesRow) => {
+    this.asking = true;
+    const answer = await this.submit.send(getRejectReason(actualNo));
+    this.asking = false;
+    if (answer && this.stack.onTop) {
+      await tell(answer.data ?? '', { title: '驳回原因' });
+    }
+  });
+
+  private listOf(actualStatus: string) {
+    return pagedList<ActualSalesRow>(
+      (page, keyword) => getActualSales(dropEmptyFields({
+        roleType: '10061002', actualStatus, dealerCode: this.dealerCode, unionId: this.view.unionId, page, pageSize: 20, keyword,
+      })),
+      { more: 'hasNext' },
+    );
+  }
+}

@@ -1,0 +1,20 @@
+import type { ActualSalesRow } from '#api/audits';
+import { sameCode } from '#services/codeDictionaries';
+
+/** What a sale of the list says of itself, and what its consultant can do next. */
+export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolean) {
+  const { actStatus, applyUpdate, isComment, isComplete } = sale;
+  if (tab === '1') {
+    const rejected = sameCode(applyUpdate, 1);
+    return { state: rejected ? '被驳回' : sameCode(applyUpdate, 0) ? '修改审核中' : '', reason: rejected };
+  }
+  const rejected = sameCode(actStatus, 17061003);
+  return {
+    state: rejected ? '被驳回' : '',
+    review: sameCode(isComment, 1) ? '已评价' : sameCode(isComment, 0) ? '未评价' : '',
+    next: isLookedAt ? '' : isComplete ? '修改' : isComplete === false && !rejected ? '完善' : '',
+  };
+}
+
+/** The buyer's identity was checked before: the form must not change it. */
+export const isIdentified = ({ actStatus }: ActualSalesRow) => sameCode(actStatus, 14041033) || sameCode(actStatus, 14041034);

@@ -1,0 +1,87 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getActualSalesInfo } from '#api/audits';
+import { updateActualSales } from '#api/delivery';
+import { Position } from '#api/positionGate';
+import { refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { ListTabs } from '#components/listTabs';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+import { problemOf } from '../order/actualSalesInfo/sale';
+import { SaleFields } from '../order/actualSalesInfo/saleFields';
+import { senderOf } from '../order/actualSalesInfo/saleForm';
+import { saleTabs } from '../order/actualSalesInfo/saleRows';
+import { sentRecord } from './record';
+import { RecordForm } from './recordForm';
+
+interface AuditingDetailParams {
+  actualNo?: string;
+  /** "0" while the sale waits for its audit; else it can only be looked at. */
+  navSegment?: Code;
+  /** The buyer's identity is known for sure. */
+  IDlogic?: boolean;
+}
+
+/** The record of a sale, which must be complete before it can pass the audit. */
+@Component({
+  selector: 'page-auditing-detail',
+  templateUrl: './auditingDetail.html',
+  styles: 'fieldset { min-width: 0; margin: 0; padding: 0; border: 0; }',
+  imports: [IonContent, IonHeader, ListTabs, LoadState, SaleFields, SalesToolbar],
+})
+export class AuditingDetailPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly here = new Position();
+  private readonly params: AuditingDetailParams = this.stack.params;
+  private saved = false;
+
+  protected readonly canWrite = sameCode(this.params.navSegment, '0');
+  protected readonly tabs = saleTabs(true);
+  protected readonly tab = signal(this.tabs[0]);
+  protected readonly form = new RecordForm(!!this.params.IDlogic);
+
+  protected readonly loading = firstLoad(async () => {
+    const answer = await getActualSalesInfo(this.params.actualNo ?? '');
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.form.open(answer.data);
+    return true;
+  });
+
+  ionViewWillEnter(): void {
+    this.here.refresh();
+  }
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ from: this.saved ? 'Refresh' : '' });
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    const sale = this.form.sale();
+    if (!this.here.latitude) {
+      this.here.refresh(); // for the next save: this one doesn't wait
+    }
+    if (!sale.vin) {
+      return;
+    }
+    const problem = problemOf(sale);
+    if (problem) {
+      this.toast.warn(problem);
+      return;
+    }
+    if (await this.submit.send(updateActualSales(sentRecord(sale, { ...senderOf(this.here), actualNo: this.params.actualNo })))) {
+      this.saved = true;
+      this.toast.success('保存实销信息成功');
+      await this.stack.closeAfter(1500);
+    }
+  });
+}

@@ -1,0 +1,31 @@
+import type { ActualSalesRecord } from '#api/audits';
+import { isChecked, readRecord, sentRecord } from './record';
+
+const record: ActualSalesRecord = {
+  cusName: '王一', gender: 10021001, ctCode: 20051000, identity: '910101199005121234', province: '东屿省', city: '青禾市', nowCity: '云汀市',
+  cusBirthday: '1990-05-12', orderNo: 'S1', vehicleTypeName: 'LF', payTypes: '20121001', loanAmount: 5, remark: null!,
+  profession: { code: 0, name: '教师' }, trade: null!,
+};
+
+it('reads a sale with its labels: a region shows the parts that it has', () => {
+  const { sale, labels } = readRecord(record);
+  expect(sale).toMatchObject({ profession: 0, nowProvince: '东屿省', nowCity: '云汀市' });
+  expect(sale.trade).toBeUndefined();
+  expect(labels).toMatchObject({ profession: '教师', trade: '', province: '东屿省 青禾市', nowProvince: '东屿省 云汀市' });
+});
+
+it('sends neither what belongs to the order nor what the choices rule out', () => {
+  const { sale } = readRecord(record);
+  const sender = { actualNo: 'S1', latitude: 0 };
+  expect(sentRecord(sale, sender)).toEqual(expect.objectContaining({ ...sender, cusBirthday: '1990-05-12', profession: 0 }));
+  expect(Object.keys(sentRecord({ ...sale, gender: '10021003' }, sender))).not.toEqual(
+    expect.arrayContaining([expect.stringMatching(/^(cusBirthday|orderNo|vehicleTypeName|loanAmount|remark|trade)$/)]));
+});
+
+it('locks what a checked identity card says, but for what it lacked', () => {
+  const { sale } = readRecord({ ...record, cusName: '' });
+  const locked = (now = sale) => (['ctCode', 'cusName', 'identity', 'province', 'address'] as const).filter(field => isChecked(field, sale, now));
+  expect(locked()).toEqual(['ctCode', 'identity', 'province']);
+  expect(locked({ ...sale, cusName: '王' })).toEqual(['ctCode', 'identity', 'province']);
+  expect(locked({ ...sale, ctCode: '20051006' })).toEqual([]);
+});

@@ -1,0 +1,37 @@
+import type { ActualSalesRecord } from '#api/audits';
+import type { SalesDict } from '#api/lookups';
+import { sameCode } from '#services/codeDictionaries';
+import { isUnit, type Sale, withoutNeedless } from '../order/actualSalesInfo/sale';
+
+export type SaleLabels = Partial<Record<keyof Sale, string>>;
+
+const choices: (keyof SalesDict)[] = [
+  'profession', 'trade', 'familyStatus', 'eduLevel', 'vehicleUseDetail', 'groupVehicle', 'useNature', 'buyTypes', 'insurance', 'loanMethods',
+  'loanTerm', 'ratio',
+];
+
+const textOf = (...names: (string | null | undefined)[]) => names.filter(Boolean).join(' ');
+
+/** A served sale as the form holds it, and the labels of its codes and regions. Who has no other address lives at that of the certificate. */
+export function readRecord(record: ActualSalesRecord): { sale: Sale; labels: SaleLabels } {
+  const { province, city, county } = record;
+  const [nowProvince, nowCity, nowCounty] = [record.nowProvince || province, record.nowCity || city, record.nowCounty || county];
+  const codes = Object.fromEntries(choices.map(name => [name, record[name]?.code]));
+  const labels = Object.fromEntries(choices.map(name => [name, record[name]?.name ?? '']));
+  return {
+    sale: { ...record, ...codes, nowProvince, nowCity, nowCounty } as Sale,
+    labels: { ...labels, province: textOf(province, city, county), nowProvince: textOf(nowProvince, nowCity, nowCounty) },
+  };
+}
+
+export const hasIdCard = ({ ctCode }: Sale) => sameCode(ctCode, '20051000');
+
+/** Of a buyer whose identity card was checked, what it says stays as it was loaded. */
+export function isChecked(field: keyof Sale, loaded: Sale, sale: Sale): boolean {
+  return hasIdCard(sale) && ['ctCode', 'cusName', 'identity', 'province'].includes(field) && !!loaded[field];
+}
+
+/** What was saved with the order isn't sent again, nor the birthday of a company. */
+export function sentRecord(sale: Sale, sender: Sale): Partial<Sale> {
+  return withoutNeedless({ ...sale, ...sender, orderNo: '', vehicleTypeName: '', colorSimple: '', ...(isUnit(sale) && { cusBirthday: '' }) });
+}

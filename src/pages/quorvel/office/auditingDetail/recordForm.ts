@@ -1,0 +1,39 @@
+import type { ActualSalesRecord } from '#api/audits';
+import { orderDictionaries } from '#services/orderDictionaries';
+import { pickOne } from '#services/questions/pickers';
+import { isComplete, isUnit, type Sale } from '../order/actualSalesInfo/sale';
+import { SaleForm } from '../order/actualSalesInfo/saleForm';
+import { hasIdCard, isChecked, readRecord } from './record';
+
+/** A sale that exists, while it is completed. */
+export class RecordForm extends SaleForm {
+  private loaded: Sale = {};
+
+  /** With `checked` the buyer's identity is known for sure. */
+  constructor(private readonly checked: boolean) {
+    super();
+  }
+
+  open(record: ActualSalesRecord): void {
+    const { sale, labels } = readRecord(record);
+    this.loaded = sale;
+    this.labels.set(labels);
+    this.set(sale);
+  }
+
+  /** A licence hides the birthday, which counts all the same until the buyer is called a company. */
+  override verify(): void {
+    this.complete.set(isComplete(this.sale(), !isUnit(this.sale())));
+  }
+
+  readonly locked = (field: keyof Sale) => this.checked && isChecked(field, this.loaded, this.sale());
+
+  async pickCertificate(): Promise<void> {
+    const { checked } = this;
+    const types = orderDictionaries.certificateTypeList.filter(({ id: ctCode }) => !checked || !hasIdCard({ ctCode }));
+    const chosen = await pickOne(types, ({ value }) => value, types.find(({ id }) => id === String(this.sale().ctCode)));
+    if (chosen) {
+      this.set({ ctCode: chosen.id });
+    }
+  }
+}

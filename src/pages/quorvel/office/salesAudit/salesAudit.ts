@@ -1,0 +1,93 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type ActualSalesRow, auditActual, getActualSales } from '#api/audits';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { isSheetDone, OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { dropEmptyFields, storedStore } from '#services/session/sessionStore';
+import { PageStack, takeOnce } from '#services/ways/pageStack';
+
+/** The sales of a store, which its manager passes or sends back. */
+@Component({
+  selector: 'page-sales-audit',
+  templateUrl: './salesAudit.html',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class SalesAuditPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly dealerCode = storedStore()?.code ?? '';
+
+  protected readonly lists = tabbedLists([
+    { id: '0', label: '待审核', list: this.listOf('0') },
+    { id: '1', label: '已通过', list: this.listOf('1'), fresh: true, uncounted: true },
+  ]);
+  protected readonly search = wireSearch(
+    { reload: text => this.lists.reloadAll(text), forget: () => this.lists.forget() }, { resendOnFocus: true, alwaysOnCancel: true },
+  );
+  protected readonly pulled = computed(() => this.lists.tabs.filter(tab => !tab.fresh || tab === this.lists.shown()).map(({ list }) => list));
+  protected readonly isSheetDone = isSheetDone;
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+    if (takeOnce(this.stack.params, 'from') === 'Refresh') {
+      this.lists.reloadAll();
+    }
+  }
+
+  protected toDetails({ actualNo }: ActualSalesRow): void {
+    void this.stack.push('AuditingDetailPage', { actualNo, navSegment: this.lists.shown().id });
+  }
+
+  protected toBillsDetail(item: ActualSalesRow): void {
+    void this.stack.push('DeliveryConfirmationPage', { item, canNotEdit: true });
+  }
+
+  protected readonly toCancel = oneAtATime(async (row: ActualSalesRow) => {
+    if (await ask('是否驳回该条实销信息？', { no: '否', yes: '是' })) {
+      await this.audit(row, '0');
+    }
+  });
+
+  protected readonly toAudit = oneAtATime(async (row: ActualSalesRow) => {
+    if (!row.isComplete) {
+      this.toDetails(row);
+    } else if (await ask('确定通过该条实销审核？')) {
+      await this.audit(row, '1');
+    }
+  });
+
+  /** The answer is the text to show. */
+  private async audit({ actualNo, salesName }: ActualSalesRow, checkResult: '0' | '1'): Promise<void> {
+    const { dealerCode } = this;
+    const answer = await this.submit.send(auditActual({ actualNo, checkResult, dealerCode, salesName, unionId: localStorage.getItem('unionId') ?? '' }));
+    if (answer) {
+      this.toast.success(answer.data);
+      this.lists.reloadAll();
+    }
+  }
+
+  private listOf(actualStatus: string) {
+    return pagedList<ActualSalesRow>(
+      (page, keyword) => getActualSales(dropEmptyFields({
+        roleType: '10061001', actualStatus, dealerCode: this.dealerCode, page, pageSize: 20, keyword,
+      })),
+      { more: 'hasNext' },
+    );
+  }
+}
