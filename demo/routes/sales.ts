@@ -117,7 +117,7 @@ function photos(api: Api, world: World) {
     const { keywords = '', page, pageSize } = query;
     const found = world.sales.filter(sale => sale.store === store.code && needsPhoto(sale) && isFound(world, sale, keywords));
     const { list, ...rest } = pageOf(found, page, pageSize);
-    return { ...rest, list: list.map(sale => saleRow(world, sale)) };
+    return { ...rest, list: list.map(sale => ({ ...saleRow(world, sale), resource: undefined })) };
   });
 
   api.post('/api/v1/normsMarket/bindPictureToActual', ask => {

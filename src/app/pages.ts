@@ -69,7 +69,7 @@ const modules = {
   // pages/quorvel/office/
   ActualSalesPage: () => import('#pages/quorvel/office/actualSales/actualSales'),
   AddTestDriveRecordPage: () => import('#pages/quorvel/office/addTestDriveRecord/addTestDriveRecord'),
-  ChoosePhotoPage: notOpen,
+  ChoosePhotoPage: () => import('#pages/quorvel/office/choosePhoto/choosePhoto'),
   AuditingDetailPage: () => import('#pages/quorvel/office/auditingDetail/auditingDetail'),
   ClueClaim: () => import('#pages/quorvel/office/clueClaim/clueClaim'),
   CluesIntoPage: () => import('#pages/quorvel/office/cluesInto/cluesInto'),
@@ -77,9 +77,9 @@ const modules = {
   CompositeScorePage: () => import('#pages/quorvel/office/compositeScore/compositeScore'),
   CustomerCarePage: () => import('#pages/quorvel/office/customerCare/customerCare'),
   DefeatModelPage: () => import('#pages/quorvel/office/defeatModel/defeatModel'),
-  DeliveryPicturePage: notOpen,
+  DeliveryPicturePage: () => import('#pages/quorvel/office/deliveryPicture/deliveryPicture'),
   DemandAnalysiisPage: () => import('#pages/quorvel/office/demandAnalysiis/demandAnalysiis'),
-  FailAuditPage: notOpen,
+  FailAuditPage: () => import('#pages/quorvel/office/failAudit/failAudit'),
   InsurancePage: () => import('#pages/quorvel/office/insurance/insurance'),
   GaodelocationPage: () => import('#pages/quorvel/office/gaodelocation/gaodelocation'),
   InvitationsToShopPage: () => import('#pages/quorvel/office/invitationsToShop/invitationsToShop'),
@@ -115,8 +115,8 @@ const modules = {
   // pages/quorvel/office/customerCare/customerCareDetails/
   AddCustomerCareRecordPage: () => import('#pages/quorvel/office/customerCare/customerCareDetails/addCustomerCareRecord/addCustomerCareRecord'),
   // pages/quorvel/office/deliveryPicture/
-  BindCustomerPage: notOpen,
-  PictureInfoPage: notOpen,
+  BindCustomerPage: () => import('#pages/quorvel/office/deliveryPicture/bindCustomer/bindCustomer'),
+  PictureInfoPage: () => import('#pages/quorvel/office/deliveryPicture/pictureInfo/pictureInfo'),
   // pages/quorvel/office/insurance/
   OfflineGuaranteePage: () => import('#pages/quorvel/office/insurance/offlineGuarantee/offlineGuarantee'),
   // pages/quorvel/office/kpiRank/

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { computed, signal, untracked } from '@angular/core';
 import type { PagedList } from './pagedList';
 
 export interface ListTab<Row> {
@@ -13,13 +13,16 @@ export interface ListTab<Row> {
 /** Lists under tabs, of which one is shown. Without a keyword the search in force stays. */
 export function tabbedLists<Row, Tab extends ListTab<Row> = ListTab<Row>>(tabs: Tab[]) {
   const shown = signal(tabs[0]);
+  const current = computed(() => tabs.filter(tab => !tab.fresh || tab === shown()).map(({ list }) => list));
   let keyword = '';
   return {
     tabs,
     shown: shown.asReadonly(),
+    /** The lists that load together, such as by a pull. */
+    current,
     reload(text = keyword) {
       keyword = text;
-      tabs.filter(tab => !tab.fresh || tab === shown()).forEach(({ list }) => list.reload(text));
+      untracked(current).forEach(list => list.reload(text));
     },
     /** Also the fresh tabs that aren't shown. */
     reloadAll(text = keyword) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ActualSalesRow, getActualSales, getRejectReason } from '#api/audits';
 import { pagedList } from '#api/shared/pagedList';
@@ -36,7 +36,6 @@ export class ActualSalesPage {
     { id: '1', label: '已审核', list: this.listOf('1'), fresh: true, uncounted: true },
   ]);
   protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
-  protected readonly pulled = computed(() => this.lists.tabs.filter(tab => !tab.fresh || tab === this.lists.shown()).map(({ list }) => list));
   protected readonly controlsOf = controlsOf;
 
   constructor() {

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getActualSalesInfo } from '#api/audits';
 import { updateActualSales } from '#api/delivery';
@@ -46,6 +46,8 @@ export class AuditingDetailPage {
   protected readonly canWrite = sameCode(this.params.navSegment, '0');
   protected readonly tabs = saleTabs(true);
   protected readonly tab = signal(this.tabs[0]);
+  /** The car's data look the same either way: they are never changed here. */
+  protected readonly fixed = computed(() => !this.canWrite && this.tab() !== this.tabs[1]);
   protected readonly form = new RecordForm(!!this.params.IDlogic);
 
   protected readonly loading = firstLoad(async () => {

@@ -8,10 +8,12 @@ import { hasIdCard, isChecked, readRecord } from './record';
 /** A sale that exists, while it is completed. */
 export class RecordForm extends SaleForm {
   private loaded: Sale = {};
+  /** The buyer's identity is known for sure. */
+  private readonly checked: boolean;
 
-  /** With `checked` the buyer's identity is known for sure. */
-  constructor(private readonly checked: boolean) {
+  constructor(checked: boolean) {
     super();
+    this.checked = checked;
   }
 
   open(record: ActualSalesRecord): void {

@@ -6,7 +6,7 @@ import { beforeRestart } from '#api/shared/client';
 import type { Code } from '#api/shared/records';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type LocationFix, phone, type Stop } from '#platform/phone';
-import { drivingOptions } from '#services/location';
+import { checkPermission, drivingOptions } from '#services/location';
 import { ask } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
@@ -50,7 +50,7 @@ export class GaodelocationPage {
       return this.canLeaveFlag;
     });
     phone.shell.keepAwake(true);
-    void this.checkPermission();
+    void checkPermission();
     void this.createMap();
 
     // A forced sign-out, too, ends all that runs here; the recording then waits in the list.
@@ -75,12 +75,6 @@ export class GaodelocationPage {
       this.ended && (await this.stack.closeAfter(0));
     }
   });
-
-  private async checkPermission(): Promise<void> {
-    if (phone.kind === 'android' && !(await phone.location.allowed().catch(() => true))) {
-      this.toast.warn('请先允许桐桐助手获取定位权限');
-    }
-  }
 
   /** Without a first position the drive goes without a track. */
   private async createMap(): Promise<void> {

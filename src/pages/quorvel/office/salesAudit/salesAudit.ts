@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ActualSalesRow, auditActual, getActualSales } from '#api/audits';
 import { pagedList } from '#api/shared/pagedList';
@@ -36,7 +36,6 @@ export class SalesAuditPage {
   protected readonly search = wireSearch(
     { reload: text => this.lists.reloadAll(text), forget: () => this.lists.forget() }, { resendOnFocus: true, alwaysOnCancel: true },
   );
-  protected readonly pulled = computed(() => this.lists.tabs.filter(tab => !tab.fresh || tab === this.lists.shown()).map(({ list }) => list));
   protected readonly isSheetDone = isSheetDone;
 
   constructor() {

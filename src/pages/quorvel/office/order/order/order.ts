@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { cancelOrder, getOrders, getStoreLogicAdjustment, type OrderListItem } from '#api/orders';
 import { pagedList } from '#api/shared/pagedList';
@@ -51,8 +51,6 @@ export class OrderPage {
     { id: '3', label: '已取消', list: this.listOf('3'), fresh: true, uncounted: true },
   ]);
   protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
-  protected readonly pulled = computed(() =>
-    this.lists.tabs.filter(tab => !tab.fresh || tab === this.lists.shown()).map(({ list }) => list));
   protected readonly isSheetDone = isSheetDone;
 
   /** What the user did on a page above may have moved any order. */

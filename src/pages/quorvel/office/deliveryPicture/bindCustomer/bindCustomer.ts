@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { type ActualSalesRow, bindPictureToActual, getNeedBindActual } from '#api/audits';
+import { pagedList } from '#api/shared/pagedList';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { ListBody } from '#components/listBody';
+import { OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { dropEmptyFields, storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+
+/** Finds the sale to which a photo of a hand-over belongs. */
+@Component({
+  selector: 'page-bind-customer',
+  templateUrl: './bindCustomer.html',
+  imports: [IonContent, IonHeader, ListBody, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class BindCustomerPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly dealerCode = storedStore()?.code ?? '';
+
+  protected readonly noAllotList = pagedList<ActualSalesRow>(
+    (page, keywords) => getNeedBindActual(dropEmptyFields({ dealerCode: this.dealerCode, keywords, page, pageSize: 20 })),
+    { more: 'hasNext', refusal: 'error' },
+  );
+  protected readonly search = wireSearch(this.noAllotList, { resendOnFocus: true, alwaysOnCancel: true });
+
+  constructor() {
+    this.noAllotList.reload();
+  }
+
+  protected readonly confirm = oneAtATime(async ({ actualNo }: ActualSalesRow) => {
+    const body = {
+      actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: localStorage.getItem('unionId') ?? '',
+    };
+    if ((await ask('确认绑定该客户？', { no: '否', yes: '是' })) && (await this.submit.send(bindPictureToActual(body)))) {
+      this.toast.success('绑定成功');
+      await this.stack.closeAfter(0);
+    }
+  });
+}

@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { deleteMarketPicture, type DeliveryPictureRecord, getMarketPictures, unbindPictureToActual } from '#api/audits';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { dropEmptyFields } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+
+/** The photos that the user has taken of hand-overs; each belongs to a sale sooner or later. */
+@Component({
+  selector: 'page-delivery-picture',
+  templateUrl: './deliveryPicture.html',
+  styleUrl: './deliveryPicture.scss',
+  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class DeliveryPicturePage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly unionId = localStorage.getItem('unionId') ?? '';
+
+  protected readonly noAllotList = this.listOf('0');
+  protected readonly lists = tabbedLists([{ label: '未绑定', list: this.noAllotList }, { label: '已绑定', list: this.listOf('1'), uncounted: true }]);
+  protected readonly search = wireSearch(this.lists, { alwaysOnCancel: true });
+  protected readonly pulled = this.lists.tabs.map(({ list }) => list);
+
+  /** The pages above add photos and bind them. */
+  ionViewWillEnter(): void {
+    this.search.forget();
+    this.lists.reload('');
+  }
+
+  protected toPictureInfo(): void {
+    void this.stack.push('PictureInfoPage');
+  }
+
+  protected bind({ id }: DeliveryPictureRecord): void {
+    void this.stack.push('BindCustomerPage', { id });
+  }
+
+  protected readonly delete = oneAtATime(async ({ id }: DeliveryPictureRecord) => {
+    if ((await ask('确认删除？', { no: '否', yes: '是' })) && (await this.submit.send(deleteMarketPicture(id)))) {
+      this.toast.success('删除成功');
+      this.noAllotList.reload();
+    }
+  });
+
+  protected readonly unBind = oneAtATime(async ({ id }: DeliveryPictureRecord) => {
+    if ((await ask('确认解绑？', { no: '否', yes: '是' })) && (await this.submit.send(unbindPictureToActual(id)))) {
+      this.toast.success('解绑成功');
+      this.lists.reload();
+    }
+  });
+
+  private listOf(bindStatus: string) {
+    return pagedList<DeliveryPictureRecord>(
+      (page, keywords) => getMarketPictures(dropEmptyFields({ bindStatus, keywords, page, pageSize: 10, unionId: this.unionId })), { more: 'hasNext' },
+    );
+  }
+}

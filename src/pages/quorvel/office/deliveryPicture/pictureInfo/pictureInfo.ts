@@ -1,0 +1,67 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { saveUploadPicture } from '#api/audits';
+import { Submit } from '#api/shared/submit';
+import { FormRow } from '#components/formRow';
+import { PictureSlot } from '#components/pictureSlot';
+import { SalesToolbar } from '#components/salesToolbar';
+import type { LocationFix } from '#platform/phone';
+import { checkPermission, LocationService } from '#services/location';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { dropEmptyFields, storedUserInfo } from '#services/session/sessionStore';
+import { PageStack } from '#services/ways/pageStack';
+
+/** A photo of a hand-over, with the place where it is taken. */
+@Component({
+  selector: 'page-picture-info',
+  templateUrl: './pictureInfo.html',
+  imports: [FormRow, IonContent, IonHeader, PictureSlot, SalesToolbar],
+})
+export class PictureInfoPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly location = inject(LocationService);
+
+  /** The form has nothing more to do. */
+  private saved = false;
+
+  protected readonly picture = signal<string | null | undefined>('');
+  protected readonly remark = signal('');
+  protected readonly here = signal<Partial<LocationFix>>({});
+  protected readonly complete = computed(() => {
+    const { formattedAddress, latitude, longitude } = this.here();
+    return !!(this.picture() && formattedAddress && latitude && longitude);
+  });
+
+  constructor() {
+    void checkPermission();
+  }
+
+  ionViewWillEnter(): void {
+    this.location.getLocation().then(fix => this.here.set(fix), () => undefined);
+  }
+
+  ionViewDidEnter(): void {
+    if (this.saved) {
+      void this.stack.closeAfter(0);
+    }
+  }
+
+  protected readonly upload = oneAtATime(async () => {
+    if (!this.complete() || this.saved) {
+      return;
+    }
+    const { formattedAddress: address, latitude, longitude } = this.here();
+    const body = dropEmptyFields({
+      address, latitude, longitude, picture: this.picture() ?? '', remark: this.remark(), uploader: storedUserInfo()?.name,
+      uploaderId: localStorage.getItem('unionId') ?? '',
+    });
+    if (await this.submit.send(saveUploadPicture(body))) {
+      this.saved = true;
+      this.toast.success('交车照片上传成功');
+      await this.stack.closeAfter(1500);
+    }
+  });
+}

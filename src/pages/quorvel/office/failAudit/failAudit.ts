@@ -1,0 +1,81 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { type AuditLostFollowBody, auditPlLostFollow, getPlLostFollowList, type LostFollowItem } from '#api/audits';
+import { pagedList } from '#api/shared/pagedList';
+import { Submit } from '#api/shared/submit';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { OpenLevelPipe } from '#components/customer/customerMarks';
+import { CustomerRow } from '#components/customer/customerRow';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TickBox, ticks } from '#components/ticks';
+import { wireSearch } from '#components/wireSearch';
+import { ask, askText } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+
+/** The customers whom consultants report as lost: a manager agrees or sends them back. */
+@Component({
+  selector: 'page-fail-audit',
+  templateUrl: './failAudit.html',
+  styleUrl: './failAudit.scss',
+  imports: [CustomerRow, IonContent, IonFooter, IonHeader, ListBody, ListTabs, OpenLevelPipe, PullRefresh, SalesSearch, SalesToolbar, TickBox],
+})
+export class FailAuditPage {
+  protected readonly notAuditList = this.listOf(0);
+  protected readonly lists = tabbedLists([{ label: '待审核', list: this.notAuditList }, { label: '已审核', list: this.listOf(1) }]);
+  protected readonly search = wireSearch(this.lists);
+  protected readonly ticks = ticks(this.notAuditList.rows);
+
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  ionViewWillEnter(): void {
+    this.search.forget();
+  }
+
+  protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId }: LostFollowItem): void {
+    void this.stack.push('CustomerDetails', { userId, salesManagerFlg: true });
+  }
+
+  /** The customer goes back to the consultant, whatever the reason, if one is given. */
+  protected readonly reject = oneAtATime(async (rows: LostFollowItem[]) => {
+    const reason = this.hasAny(rows) ? await askText('确定驳回该条战败审核？', { placeholder: '请输入驳回原因' }) : undefined;
+    if (reason !== undefined && (await this.decide(rows, '0', reason))) {
+      this.notAuditList.reload();
+    }
+  });
+
+  protected readonly approve = oneAtATime(async (rows: LostFollowItem[]) => {
+    if (this.hasAny(rows) && (await ask('确定通过该条战败审核？')) && (await this.decide(rows, '2'))) {
+      this.lists.reload();
+    }
+  });
+
+  private hasAny({ length }: LostFollowItem[]): boolean {
+    length || this.toast.warn('请选择潜客', undefined, true);
+    return length > 0;
+  }
+
+  private async decide(rows: LostFollowItem[], operationMark: AuditLostFollowBody['operationMark'], reviewResult = ''): Promise<boolean> {
+    const ids = rows.map(({ ACTION_ID }) => ACTION_ID).join();
+    const done = !!(await this.submit.send(auditPlLostFollow({ operationMark, ids, reviewResult })));
+    done && this.toast.success('操作成功', undefined, true);
+    return done;
+  }
+
+  private listOf(isAudit: 0 | 1) {
+    return pagedList<LostFollowItem>(
+      (offset, contentQry) => getPlLostFollowList({ isAudit, offset, limit: 10, contentQry, isFailed: 'YES' }), { step: 10 },
+    );
+  }
+}
