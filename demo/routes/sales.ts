@@ -6,6 +6,7 @@ import { pageOf } from '../paging.ts';
 import type { DeliveryPhoto, Sale } from '../records.ts';
 import { checkedSale, isComplete, isFound, recordOf, saleRow, servedSale } from '../sales.ts';
 import { scopeOf, wholeStore } from '../scope.ts';
+import { waitingPolicy } from '../seed/insurance.ts';
 import { addCareTask } from '../steps.ts';
 import { nameOf, type World } from '../world.ts';
 
@@ -73,6 +74,7 @@ export function sales(api: Api, world: World) {
     Object.assign(world.customers.find(({ id }) => id === customer)!, { level: 15191011, state: 11011001, followOn: undefined });
     world.followUps.push({ id: randomUUID(), customer, consultant: consultant!, at: now(), way: 15161019, level: 15191011, remark: '', more: {}, pictures: [] });
     addCareTask(world, sale);
+    world.policies.unshift(waitingPolicy(sale));
   }
 }
 
