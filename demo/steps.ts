@@ -3,6 +3,7 @@ import { day, now } from './clock.ts';
 import { aboutCustomer, tell } from './messages.ts';
 import type { CareTask, Customer, Reception, Sale } from './records.ts';
 import { spans } from './seed/care.ts';
+import { openLevels } from './seed/customers.ts';
 import { nameOf, type World } from './world.ts';
 
 export const openInvitation = (world: World, { id }: Customer) =>
@@ -22,6 +23,9 @@ export function invite(world: World, customer: Customer, on: string) {
 
 /** The stage at which a buyer is to be looked after next. */
 export const openStage = ({ stages }: CareTask) => stages.find(({ status }) => status < 3);
+
+/** Those who are lost have a level of their own; the lists show the one before. */
+export const levelBefore = ({ id, formerLevel }: Customer) => formerLevel ?? openLevels[Number(id) % openLevels.length];
 
 /** A buyer is to be looked after from tomorrow on. */
 export function addCareTask(world: World, { store, consultant, customer, vin }: Sale) {

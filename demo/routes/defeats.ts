@@ -1,8 +1,9 @@
 import type { LostFollowItem } from '#api/audits';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { day } from '../clock.ts';
-import type { Customer, FollowUp } from '../records.ts';
-import { openLevels } from '../seed/customers.ts';
+import { aboutCustomer, tell } from '../messages.ts';
+import type { FollowUp } from '../records.ts';
+import { levelBefore } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
 const TO_AUDIT = 15191007;
@@ -10,7 +11,6 @@ const TO_AUDIT = 15191007;
 /** Customers whom consultants report as lost, until a manager of the store has decided. */
 export function defeats(api: Api, world: World) {
   const customerOf = ({ customer }: FollowUp) => world.customers.find(({ id }) => id === customer);
-  const levelBefore = ({ id, formerLevel }: Customer) => formerLevel ?? openLevels[Number(id) % openLevels.length];
   const isPending = (entry: FollowUp) => !entry.decision && customerOf(entry)?.level === TO_AUDIT;
 
   function rowOf(entry: FollowUp): LostFollowItem {
@@ -38,7 +38,7 @@ export function defeats(api: Api, world: World) {
   });
 
   api.post('/api/v1/plLostFollowAudit', ({ person, body }) => {
-    const { operationMark = '', ids = '' } = textsOf(body);
+    const { operationMark = '', ids = '', reviewResult } = textsOf(body);
     const requests = ids.split(',').map(id => world.followUps.find(entry => entry.id === id && entry.result === '战败') ?? refuse(404, '没有找到该战败申请'));
     if (!requests.every(entry => person.roles[customerOf(entry)?.store ?? '']?.includes('sales_manager'))) {
       return refuse(403, '只有销售经理可以审核');
@@ -55,6 +55,9 @@ export function defeats(api: Api, world: World) {
       Object.assign(customer, operationMark === '2'
         ? { level: 15191006, state: 11011002, formerLevel: levelBefore(customer) }
         : { level: levelBefore(customer), defeatedAt: undefined, followOn: day(1) });
+      if (entry.decision === 'rejected') {
+        tell(world, customer.consultant, 4, { ...aboutCustomer(customer), operatorName: person.name, remark: reviewResult });
+      }
     }
   });
 }

@@ -6,8 +6,7 @@ import { findOrders, orderRow } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import type { Customer, Reception } from '../records.ts';
 import { ownCustomerOf, scopeOf } from '../scope.ts';
-import { openLevels } from '../seed/customers.ts';
-import { openInvitation } from '../steps.ts';
+import { levelBefore, openInvitation } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 import { findCustomers, historyOf, midnight, served, stateLabels, yesNo } from './customers.ts';
 import { leadRow, washStateOf } from './leads.ts';
@@ -102,9 +101,6 @@ function customers(api: Api, world: World) {
       ORDER_TYPE: customer.orderType,
     });
   }
-
-  /** Those who are lost have a level of their own; the lists show the one before. */
-  const levelBefore = ({ id, formerLevel }: Customer) => formerLevel ?? openLevels[Number(id) % openLevels.length];
 
   /** Of this month are those who were lost in it; the days of the filter are those in which they became customers. */
   api.get('/api/v1/getManageFailListInfo', ask => {

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { DeliveryPictureRecord } from '#api/audits';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
+import { aboutCustomer, tell } from '../messages.ts';
 import { pageOf } from '../paging.ts';
 import type { DeliveryPhoto, Sale } from '../records.ts';
 import { checkedSale, isComplete, isFound, recordOf, saleRow, servedSale } from '../sales.ts';
@@ -63,16 +64,18 @@ export function sales(api: Api, world: World) {
     if (!isComplete(recordOf(world, sale))) {
       return refuse(409, '请先完善实销信息');
     }
-    pass(sale);
+    pass(sale, ask.person.name);
     return '审核通过';
   });
 
-  function pass(sale: Sale): void {
+  function pass(sale: Sale, operatorName: string): void {
     const { actualNo, customer, consultant } = sale;
+    const buyer = world.customers.find(({ id }) => id === customer)!;
     Object.assign(sale, { audit: 'passed', auditedAt: now() });
     Object.assign(world.orders.find(({ orderNo }) => orderNo === actualNo)!, { tab: '2' });
-    Object.assign(world.customers.find(({ id }) => id === customer)!, { level: 15191011, state: 11011001, followOn: undefined });
+    Object.assign(buyer, { level: 15191011, state: 11011001, followOn: undefined });
     world.followUps.push({ id: randomUUID(), customer, consultant: consultant!, at: now(), way: 15161019, level: 15191011, remark: '', more: {}, pictures: [] });
+    tell(world, consultant!, 6, { ...aboutCustomer(buyer), operatorName });
     addCareTask(world, sale);
     world.policies.unshift(waitingPolicy(sale));
   }
