@@ -59,6 +59,8 @@ export class RespondPage {
 
 function listOf(response_state: number) {
   const sale_code = storedStore()?.code;
-  return pagedList<WorkOrder>((page, keyword) =>
-    getWorkOrderTabulation(dropEmptyFields({ page, size: 20, response_state, sale_code, keyword })));
+  return pagedList<WorkOrder>(
+    (page, keyword) => getWorkOrderTabulation(dropEmptyFields({ page, size: 20, response_state, sale_code, keyword })),
+    { refusal: 'error' },
+  );
 }

@@ -23,6 +23,7 @@ it('takes the files of a reply out of its audio tags', () => {
 it.each([
   [`<a href="${picture}">图</a>`, picture],
   [`见(${picture})`, picture],
+  [`<img src="${picture}?a=1&amp;b=2">`, `${picture}?a=1&b=2`],
   [`见 ${picture}`, undefined],
   [null, undefined],
 ])('finds the link in %s', (html, link) => expect(linkIn(html)).toBe(link));

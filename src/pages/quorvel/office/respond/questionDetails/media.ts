@@ -23,8 +23,8 @@ export function mediaOf(files: readonly (Partial<WorkOrderFile> | null)[] | null
   return media;
 }
 
-/** The first outside address in a piece of HTML. */
-export const linkIn = (html: string | null | undefined) => /https?[^")]*(?=[")])/i.exec(html ?? '')?.[0];
+/** The first outside address in a piece of HTML, which spells "&" as "&amp;". */
+export const linkIn = (html: string | null | undefined) => /https?[^")]*(?=[")])/i.exec(html ?? '')?.[0].replaceAll('&amp;', '&');
 
 /** The server puts files of every kind into audio tags: they are taken out of the text. */
 export function readReply(reply: WorkOrderReplyRecord): Reply {

@@ -1,8 +1,8 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/shared/answers';
 import type { Code } from '#api/shared/records';
-import { getWorkOrderReplyRecords, loadWorkOrder, type WorkOrderDetails, type WorkOrderProcessRecord } from '#api/workOrders';
+import { getWorkOrderReplyRecords, loadWorkOrder, type WorkOrderDetails } from '#api/workOrders';
 import { FoldSection } from '#components/foldSection';
 import { FormRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
@@ -34,6 +34,10 @@ export class QuestionDetailsPage {
   protected readonly params: QuestionDetailsParams = this.stack.params;
 
   protected readonly formData = signal<WorkOrderDetails | undefined>(undefined);
+  protected readonly media = computed(() => mediaOf(this.formData()?.files));
+  /** Their files all count as pictures. */
+  protected readonly processList = computed(() => (this.formData()?.processList ?? []).map(({ files, ...record }) => (
+    { ...record, media: { imgs: (files ?? []).map(({ url }) => url) } })));
   protected readonly replyRecode = signal<Reply[]>([]);
   protected readonly opening = firstLoad(() => this._getworkLoad());
   protected readonly form = viewChild(FollowUpForm);
@@ -47,7 +51,6 @@ export class QuestionDetailsPage {
   protected readonly orderRows = orderRows;
   protected readonly responseRows = responseRows;
   protected readonly turnRows = turnRows;
-  protected readonly mediaOf = mediaOf;
 
   constructor() {
     void this._getReplyRecord();
@@ -76,11 +79,6 @@ export class QuestionDetailsPage {
     if (picture) {
       phone.camera.view([picture]);
     }
-  }
-
-  /** They all count as pictures. */
-  protected picturesOf({ files }: WorkOrderProcessRecord) {
-    return { imgs: (files ?? []).map(({ url }) => url) };
   }
 
   private async _getworkLoad(): Promise<boolean> {
