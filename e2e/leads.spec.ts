@@ -46,7 +46,7 @@ test('a lead is put off, found invalid, activated again and then a customer', as
   const name = await washFirst(page);
   const phone = (await wash(page).locator('h2 small').textContent())!;
   await choose(page, { 清洗结果: '待定' });
-  await expect(wash(page)).toContainText(`下次跟进日期*${day(1)}`);
+  await expect(wash(page)).toContainText(`下次跟进日期* ${day(1)}`);
   await wash(page).getByPlaceholder('输入内容').fill('下周再联系');
   await wash(page).getByRole('button', { name: '保存' }).click();
   await expect(wash(page)).toHaveCount(0);
@@ -248,6 +248,7 @@ test('what the back end leaves out of a lead costs only its own place', async ({
   const listRecord = [{ ID: 1, FOLLOW_TYPE: null, EXT_INFO: null }, { ID: 2, FOLLOW_TYPE: '15161017', EXT_INFO: `{'reason':'客户说'改天''}` }];
   await signIn('consultant');
   await failNext(`${api}/getToFollowClue`, { body: { code: '200', msg: null, data: { rows, total: 2 } }, times: 4 });
+  await failNext(`${api}/getToFollowClue`, { body: { code: 200, data: { rows: [], total: 2 } }, times: 4 }); // the list asks for more
   await failNext(`${api}/getCurDateTime`, { body: { code: 200, data: null } });
   await failNext(`${api}/getClueDetail`, { body: { code: '200', data: { ...bare, id: 500592, cleanResult: '待定', issuedDate: null, listRecord } } });
   await open(page, '线索转化');
@@ -257,7 +258,7 @@ test('what the back end leaves out of a lead costs only its own place', async ({
   await expect(wash(page).locator('follow-ups')).toContainText('客户说\'改天\'');
   await wash(page).getByRole('textbox', { name: '姓名' }).fill('许诺');
   await choose(page, { 性别: '女', 清洗结果: '待定' });
-  await expect(wash(page)).toContainText(`下次跟进日期*${day(1)}`);
+  await expect(wash(page)).toContainText(`下次跟进日期* ${day(1)}`);
   await failNext(`${api}/clueFollow`, { body: { code: 409, msg: null } });
   await wash(page).getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('出错了')).toBeVisible();
