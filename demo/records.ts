@@ -329,6 +329,20 @@ export interface Order extends Owned {
   contract?: PurchaseContractRecord;
 }
 
+/** A buyer's application for a loan. */
+export interface Instalment {
+  id: string;
+  store: string;
+  orderNo: string;
+  /** "00" to "06", "09" cancelled, "10" to complete on the lender's page, "11" waits for the contract. */
+  status: string;
+  lender: '1' | '2';
+  percent: number;
+  months: number;
+  /** The address of its picture. */
+  invoice?: string;
+}
+
 /** An order that a customer made in an online shop. */
 export interface ShopOrder {
   number: string;

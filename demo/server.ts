@@ -10,6 +10,7 @@ import { pictureRoutes } from './pictures.ts';
 import { academy } from './routes/academy.ts';
 import { care } from './routes/care.ts';
 import { collisions } from './routes/collisions.ts';
+import { contracts } from './routes/contracts.ts';
 import { customers } from './routes/customers.ts';
 import { defeats } from './routes/defeats.ts';
 import { deliveries } from './routes/deliveries.ts';
@@ -70,6 +71,7 @@ const areas = [
   leads,
   insight,
   orders,
+  contracts,
   matching,
   deliveries,
   insurance,

@@ -17,7 +17,8 @@ import { orders, sales } from './seed/sales.ts';
 import { courses, inspections, wall, workOrders } from './seed/service.ts';
 import { fleet, testDrives } from './seed/testDrives.ts';
 import { brands, cars, models } from './seed/vehicles.ts';
-import type { Filing, Transfer } from './records.ts';
+import type { Filing, Instalment, Transfer } from './records.ts';
+import { instalments } from './seed/instalments.ts';
 import { allocations, filings, moves } from './seed/transfers.ts';
 
 /** Everything that the demo back end knows. Each server has one of its own, which ends with it. */
@@ -26,6 +27,7 @@ export interface World extends StaffRecords {
   allocations: Transfer[];
   moves: Transfer[];
   filings: Filing[];
+  instalments: Instalment[];
   stores: Store[];
   people: Person[];
   /** All dealers whose cars can be asked for, the stores among them. */
@@ -71,7 +73,7 @@ export interface World extends StaffRecords {
 
 export function createWorld(): World {
   return structuredClone({
-    allocations, moves, filings,
+    allocations, moves, filings, instalments,
     appVersion: { latest: '1.39.0', force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
     fleet, orders, shopOrders, sales, deliveryTasks, deliveryPhotos, deliverySheets: {}, reviews, policies, careTasks, messages, feedback, workOrders, inspections, courses,

@@ -1,5 +1,5 @@
 import type { PurchaseReview } from '#api/delivery';
-import type { ChecklistItem, DeliveryChecklists, SalesDict } from '#api/lookups';
+import type { ChecklistItem, DeliveryChecklists, DictOption, SalesDict } from '#api/lookups';
 import { day } from '../clock.ts';
 import type { DeliveryTask } from '../records.ts';
 import { people } from './people.ts';
@@ -21,8 +21,12 @@ const choices: Record<keyof SalesDict, string> = {
   ratio: '20% 30% 50% 70%',
 };
 
-export const saleDict = Object.fromEntries(Object.entries(choices).map(([name, texts], list) =>
-  [name, texts.split(' ').map((codeCnDesc, place) => ({ codeId: 15_200_001 + list * 1000 + place, codeCnDesc }))])) as SalesDict;
+/** Lists of labels with codes of their own, which count from the first. */
+export const dictOf = <Name extends string>(lists: Record<Name, string>, first: number) =>
+  Object.fromEntries(Object.entries<string>(lists).map(([name, texts], list) =>
+    [name, texts.split(' ').map((codeCnDesc, place) => ({ codeId: first + list * 1000 + place, codeCnDesc }))])) as Record<Name, DictOption[]>;
+
+export const saleDict = dictOf(choices, 15_200_001);
 
 const lists: Record<keyof DeliveryChecklists, [typeName: string, entries: string]> = {
   registryMaterials: ['上牌资料', '购车发票 合格证 车辆一致性证书 临时号牌 交强险保单'],

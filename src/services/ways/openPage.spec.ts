@@ -20,6 +20,8 @@ it('opens http(s) addresses only', () => {
   expect(open).not.toHaveBeenCalled();
   openPage('https://a.example/');
   expect(open).toHaveBeenCalledWith('https://a.example/', expect.stringContaining('closebuttoncaption=关闭'));
+  openPage('https://a.example/', { white: true });
+  expect(open).toHaveBeenLastCalledWith('https://a.example/', expect.stringMatching(/关闭.*,toolbarcolor=#ffffff$/));
 });
 
 it('hands what the user took to the page as data, never as code', async () => {

@@ -6,13 +6,18 @@ const WINDOWS = {
   android: 'location=yes,hideurlbar=yes,',
   browser: undefined,
 };
+const WHITE_WINDOWS = {
+  ios: `${WINDOWS.ios},closebuttoncolor=#000000,toolbarcolor=#ffffff`,
+  android: `${WINDOWS.android}toolbarcolor=#ffffff`,
+  browser: undefined,
+};
 
 /**
- * Opens an outside page, which may be lent the phone's camera or its code scanner; other addresses than http(s)
- * open nothing. The answer is `undefined` where the page can't be followed.
+ * Opens an outside page, which may be lent the phone's camera or its code scanner, under a toolbar that may be `white`;
+ * other addresses than http(s) open nothing. The answer is `undefined` where the page can't be followed.
  */
-export function openPage(url: string, options: { bridge?: 'camera' | 'scanner' } = {}): OutsidePage | undefined {
-  const page = /^https?:\/\//i.test(url) ? phone.outside.open(url, WINDOWS[phone.kind]) : undefined;
+export function openPage(url: string, options: { bridge?: 'camera' | 'scanner'; white?: boolean } = {}): OutsidePage | undefined {
+  const page = /^https?:\/\//i.test(url) ? phone.outside.open(url, (options.white ? WHITE_WINDOWS : WINDOWS)[phone.kind]) : undefined;
   if (page && options.bridge === 'camera') {
     page.onLoad(() => page.run(`window.VRQDCamera = () => phone.postMessage('{"my_message":"camera"}')`));
     page.onMessage(() => void handOver(page, 'getCameraMes', 'base64', phone.camera.take()));

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refreshMenu, Whereabouts } from '#api/session';
+import { PictureWays } from '#components/pictureWays';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import { LoadingService } from '#services/questions/loading';
@@ -12,9 +13,16 @@ import { verifyIdCard } from '../verifyIdCard';
 /** Offers the ways to hand in a picture of the ID card. */
 @Component({
   selector: 'page-id-card-center',
-  templateUrl: './id-card-center.html',
-  styleUrl: './id-card-center.scss',
-  imports: [IonContent, IonHeader, SalesToolbar],
+  template: `
+    <ion-header><sales-toolbar title="身份验证" backButton="true" /></ion-header>
+    <ion-content>
+      <picture-ways
+        title="请拍摄本人的二代身份证" hint="确保拍摄证件的清晰完整" drawing="assets/sales-icon/upload-bg.png" (shoot)="toPhotograph()" (album)="pickImage()"
+      />
+    </ion-content>
+  `,
+  styles: 'ion-content { --background: var(--card); }',
+  imports: [IonContent, IonHeader, PictureWays, SalesToolbar],
 })
 export class IdCardCenterPage {
   private readonly here = new Whereabouts();

@@ -1,10 +1,9 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refreshMenu, Whereabouts } from '#api/session';
-import { CameraPreview, takePreview } from '#components/cameraPreview';
+import { PaperCamera } from '#components/paperCamera';
 import { SalesToolbar } from '#components/salesToolbar';
 import { AppEvents } from '#services/events';
-import { ask } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { ToastService } from '#services/questions/toast';
 import { sameUser } from '#services/session/sessionStore';
@@ -14,38 +13,33 @@ import { verifyIdCard } from '../verifyIdCard';
 /** Takes the picture of the ID card. */
 @Component({
   selector: 'page-photograph',
-  templateUrl: './photograph.html',
-  styleUrl: './photograph.scss',
-  imports: [CameraPreview, IonContent, IonHeader, SalesToolbar],
+  template: `
+    <ion-header><sales-toolbar title="身份验证" backButton="true" /></ion-header>
+    <ion-content [scrollY]="false">
+      <paper-camera
+        hint="请拍摄身份证人像面" drawing="assets/sales-icon/id-front-bg.png" note="仅用于身份验证，保障您的信息安全" [use]="verify"
+      />
+    </ion-content>
+  `,
+  imports: [IonContent, IonHeader, PaperCamera, SalesToolbar],
 })
 export class PhotographPage {
-  protected readonly picture = signal('');
   private readonly sameUser = sameUser();
   private readonly here = new Whereabouts();
   private readonly stack = inject(PageStack);
-  protected readonly showCamera = this.stack.atRest;
   private readonly events = inject(AppEvents);
   private readonly toast = inject(ToastService);
   private readonly loadingService = inject(LoadingService);
-
-  constructor() {
-    this.stack.guard(() => !!this.picture() || ask('拍摄尚未完成，确定退出吗？', { no: '暂不退出' }));
-  }
 
   ionViewWillEnter(): void {
     this.here.refresh();
   }
 
-  protected async takePhotoFn(): Promise<void> {
-    const picture = await takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => this.toast.error(failure));
-    if (!picture || !this.showCamera()) {
-      return;
-    }
-    this.picture.set(`data:image/jpeg;base64,${picture}`);
+  protected readonly verify = async (picture: string): Promise<void> => {
     if (await this.loadingService.during(verifyIdCard(picture), '正在进行身份验证...')) {
       await this.finish();
     }
-  }
+  };
 
   private async finish(): Promise<void> {
     const menu = await refreshMenu(this.here).catch(() => undefined);

@@ -1,15 +1,13 @@
-import { inject, signal } from '@angular/core';
+import { signal } from '@angular/core';
 import { getDict } from '#api/lookups';
 import type { OrderRecord } from '#api/orders';
-import { figure } from '#api/shared/figure';
 import type { Code } from '#api/shared/records';
 import { type RegionNames, regionText } from '#components/regionRow';
 import { labelOf } from '#services/codeDictionaries';
 import { orderDictionaries } from '#services/orderDictionaries';
-import { LoadingService } from '#services/questions/loading';
-import { pickDate, pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { pickDate } from '#services/questions/pickers';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { dictionary } from '../orderForm/dictionary';
 import { isComplete, type Sale, saleOf } from './sale';
 import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './saleRows';
 
@@ -30,13 +28,7 @@ export class SaleForm {
   /** The texts of what was chosen here: codes that came with the order have none. */
   readonly labels = signal<Partial<Record<keyof Sale, string>>>({});
 
-  private readonly dictionaries = figure(getDict);
-  private readonly loading = inject(LoadingService);
-  private readonly toast = inject(ToastService);
-
-  constructor() {
-    void this.dictionaries.load('0');
-  }
+  private readonly choose = dictionary(() => getDict('0'));
 
   show(order: OrderRecord): void {
     this.sale.set(saleOf(order));
@@ -71,15 +63,7 @@ export class SaleForm {
   }
 
   async pickCode({ field }: CodeEntry): Promise<void> {
-    if (!this.dictionaries()) {
-      await this.loading.during(this.dictionaries.load('0'), '');
-    }
-    if (this.dictionaries.failed()) {
-      this.toast.error('网络异常');
-      return;
-    }
-    const entries = this.dictionaries()?.[field] ?? [];
-    const chosen = await pickOne(entries, ({ codeCnDesc }) => codeCnDesc, entries.find(({ codeCnDesc }) => codeCnDesc === this.labels()[field]));
+    const chosen = await this.choose(field, this.labels()[field]);
     if (chosen) {
       this.labels.update(labels => ({ ...labels, [field]: chosen.codeCnDesc }));
       this.set({ [field]: chosen.codeId });

@@ -1,7 +1,6 @@
 import type { SalesDict } from '#api/lookups';
 import type { ChipOption } from '#components/choiceChips';
 import type { Tab } from '#components/listTabs';
-import { options } from '#services/codeDictionaries';
 import { sameDayLastMonth, sameDayNextMonth, todayString } from '#services/dates';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { hasLicence, isInstalment, isPerson, type Sale } from './sale';
@@ -61,7 +60,6 @@ export interface SaleTab extends Tab {
   groups: SaleRow[][];
 }
 
-const genders = options(['10021001', '男'], ['10021002', '女'], ['10021003', '单位']);
 const auto = { kind: 'show', hint: '自动录入' } as const;
 const vehicleData = { ...auto, required: true };
 const code = { kind: 'code', hint: '选择' } as const;
@@ -76,7 +74,7 @@ export const saleTabs = (exists = false): SaleTab[] => [
     groups: [
       [
         { label: '姓名', field: 'cusName', kind: 'text', required: true, hint: '必填' },
-        { label: '性别', field: 'gender', kind: 'chips', required: true, options: genders, when: sale => exists || !hasLicence(sale) },
+        { label: '性别', field: 'gender', kind: 'chips', required: true, options: orderDictionaries.buyerGenderList, when: sale => exists || !hasLicence(sale) },
         { label: '性别', field: 'gender', kind: 'show', required: true, text: '单位', when: sale => !exists && hasLicence(sale) },
         { label: '手机号', field: 'phone', kind: 'text', type: 'tel', maxlength: 11, required: true, hint: '必填', fixed: true },
       ],

@@ -19,6 +19,7 @@ import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import { storedRecord, storedRole, storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
+import { SignatureCard } from '../signature/signatureCard';
 import { AccessoryBox } from './accessoryBox';
 import { checklistNames, locksOf, newSheet, pushProblem, sentSheet, type SheetOrder, totalOf } from './sheet';
 
@@ -33,7 +34,7 @@ interface DeliveryConfirmationParams {
   selector: 'page-delivery-confirmation',
   templateUrl: './deliveryConfirmation.html',
   styleUrl: './deliveryConfirmation.scss',
-  imports: [FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar, TickBox],
+  imports: [FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar, SignatureCard, TickBox],
 })
 export class DeliveryConfirmationPage {
   private readonly stack = inject(PageStack);

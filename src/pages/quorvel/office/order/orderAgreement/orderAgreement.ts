@@ -14,6 +14,7 @@ import { PageStack } from '#services/ways/pageStack';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
 import { isBuyerPhone } from '../orderForm/rules';
+import { SignatureCard } from '../signature/signatureCard';
 
 interface OrderAgreementParams {
   /** The order form's own record. */
@@ -26,8 +27,7 @@ interface OrderAgreementParams {
 @Component({
   selector: 'page-order-agreement',
   templateUrl: './orderAgreement.html',
-  styles: 'img { display: block; max-width: 100%; height: 6.4rem; }',
-  imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar],
+  imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar, SignatureCard],
 })
 export class OrderAgreementPage {
   private readonly stack = inject(PageStack);

@@ -103,17 +103,17 @@ export class OrderDetailsPage {
     }
   });
 
-  protected toPurchaseContract(): void {
-    if (this.tab) {
-      void this.stack.push('PurchaseContractPage', { info: this.form.record() });
+  protected readonly toPurchaseContract = oneAtATime(async () => {
+    if (this.tab && (await this.refresh())) {
+      await this.stack.push('PurchaseContractPage', { info: this.form.record() });
     }
-  }
+  });
 
   private request() {
     return (this.form.directStore ? getOrderInfoApp : getOrderInfo)(this.orderNo);
   }
 
-  /** Whether the order is as the server has it; a record from before an agreement would be drawn up as another one. */
+  /** Whether the order is as the server has it; a record from before an agreement or a contract would be drawn up as another one. */
   private async refresh(): Promise<boolean> {
     const answer = this.outdated ? await this.submit.send(this.request()) : undefined;
     if (answer && this.keep(answer.data)) {

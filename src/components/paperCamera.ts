@@ -1,0 +1,54 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { ask } from '#services/questions/ask';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+import { CameraPreview, takePreview } from './cameraPreview';
+
+/** Takes the picture of a paper, all over a page's content. Who leaves the page before there is one is asked first. */
+@Component({
+  selector: 'paper-camera',
+  template: `
+    @if (showCamera()) {
+      <camera-preview camera="rear" />
+    }
+    <div class="aim">
+      <p><img src="assets/sales-icon/warn-icon.png" alt="" />{{ hint() }}</p>
+      <div class="frame"></div>
+    </div>
+    <div class="panel">
+      <img [src]="picture() || drawing()" [alt]="hint()" />
+      <button type="button" class="main-button" (click)="shoot()">确认拍摄</button>
+      @if (note()) {
+        <small>{{ note() }}</small>
+      }
+    </div>
+  `,
+  styleUrl: './paperCamera.scss',
+  imports: [CameraPreview],
+})
+export class PaperCamera {
+  readonly hint = input.required<string>();
+  /** Stands in the picture's place until there is one. */
+  readonly drawing = input.required<string>();
+  readonly note = input('');
+  /** Is given each picture (base64); there is no other until it has ended. */
+  readonly use = input.required<(picture: string) => Promise<void>>();
+
+  protected readonly picture = signal('');
+  private readonly stack = inject(PageStack);
+  protected readonly showCamera = this.stack.atRest;
+  private readonly toast = inject(ToastService);
+
+  constructor() {
+    this.stack.guard(() => !!this.picture() || ask('拍摄尚未完成，确定退出吗？', { no: '暂不退出' }));
+  }
+
+  protected readonly shoot = oneAtATime(async () => {
+    const picture = await takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => this.toast.error(failure));
+    if (picture && this.showCamera()) {
+      this.picture.set(`data:image/jpeg;base64,${picture}`);
+      await this.use()(picture);
+    }
+  });
+}

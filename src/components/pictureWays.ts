@@ -1,0 +1,23 @@
+import { Component, input, output } from '@angular/core';
+
+/** A page that asks for a picture: what it is to show, and the two ways to hand it in. */
+@Component({
+  selector: 'picture-ways',
+  template: `
+    <h2>{{ title() }}</h2>
+    <p>{{ hint() }}</p>
+    <img [src]="drawing()" alt="" />
+    <div class="buttons">
+      <button type="button" class="main-button" (click)="shoot.emit()">开始拍摄</button>
+      <button type="button" class="main-button second" (click)="album.emit()">从相册上传</button>
+    </div>
+  `,
+  styleUrl: './pictureWays.scss',
+})
+export class PictureWays {
+  readonly title = input.required<string>();
+  readonly hint = input.required<string>();
+  readonly drawing = input.required<string>();
+  readonly shoot = output();
+  readonly album = output();
+}

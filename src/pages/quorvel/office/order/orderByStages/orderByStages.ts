@@ -1,0 +1,54 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { getInstallmentList, type InstalmentApplication } from '#api/contracts';
+import { pagedList } from '#api/shared/pagedList';
+import { ListBody } from '#components/listBody';
+import { OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { InstalmentStatusPipe } from '#pipes/labels';
+import { storedStore } from '#services/session/sessionStore';
+import { openPage } from '#services/ways/openPage';
+import { PageStack } from '#services/ways/pageStack';
+import { type ApplicationRow, rowOf } from './stages';
+
+/** The store's loan applications, each with what the dealer has to do for it. */
+@Component({
+  selector: 'page-order-by-stages',
+  templateUrl: './orderByStages.html',
+  styles: `
+    span { color: var(--accent); }
+    .good { color: var(--good); }
+    .warn { color: var(--warn); }
+    .bad { color: var(--bad); }
+  `,
+  imports: [InstalmentStatusPipe, IonContent, IonHeader, ListBody, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class OrderByStagesPage {
+  private readonly stack = inject(PageStack);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  protected readonly list = pagedList<InstalmentApplication>(page => getInstallmentList(page, 20, this.dealerCode));
+  protected readonly rows = computed(() => this.list.rows().map(rowOf));
+
+  /** What was done on a page above may have moved any application. */
+  ionViewWillEnter(): void {
+    this.list.reload();
+  }
+
+  protected toDetails(stageDetails: InstalmentApplication): void {
+    void this.stack.push('StageProressPage', { stageDetails });
+  }
+
+  protected toPerfect({ due, application: { orignSeqNo, goUrl } }: ApplicationRow): void {
+    if (due === 'contract') {
+      void this.stack.push('PurchaseContractPage', { orignSeqNo });
+    } else {
+      openPage(goUrl ?? '', { white: true });
+    }
+  }
+
+  protected uploadFapiao({ orignSeqNo }: InstalmentApplication): void {
+    void this.stack.push('UploadFapiaoPage', { orignSeqNo });
+  }
+}

@@ -1,0 +1,20 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import type { InstalmentApplication } from '#api/contracts';
+import { SalesToolbar } from '#components/salesToolbar';
+import { InstalmentStatusPipe } from '#pipes/labels';
+import { PageStack } from '#services/ways/pageStack';
+import { hasTitle, stepsOf } from '../stages';
+
+/** How far a loan application has come, and what was applied for. */
+@Component({
+  selector: 'page-stage-proress',
+  templateUrl: './stageProress.html',
+  styleUrl: './stageProress.scss',
+  imports: [InstalmentStatusPipe, IonContent, IonHeader, SalesToolbar],
+})
+export class StageProressPage {
+  protected readonly application = (inject(PageStack).params['stageDetails'] ?? {}) as Partial<InstalmentApplication>;
+  protected readonly named = hasTitle(this.application.status);
+  protected readonly steps = stepsOf(this.application.status);
+}

@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { PictureWays } from '#components/pictureWays';
+import { SalesToolbar } from '#components/salesToolbar';
+import { phone } from '#platform/phone';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { PageStack } from '#services/ways/pageStack';
+import { invoiceSender } from '../invoiceSender';
+
+/** Offers the ways to hand in the invoice of an instalment application. */
+@Component({
+  selector: 'page-upload-fapiao',
+  template: `
+    <ion-header><sales-toolbar title="上传发票" backButton="true" /></ion-header>
+    <ion-content>
+      <picture-ways
+        title="请拍摄发票" hint="确保拍摄发票的清晰完整" drawing="assets/sales-icon/upload-fapiao-bg.png" (shoot)="start('camera')" (album)="start('album')"
+      />
+    </ion-content>
+  `,
+  styles: 'ion-content { --background: var(--card); }',
+  imports: [IonContent, IonHeader, PictureWays, SalesToolbar],
+})
+export class UploadFapiaoPage {
+  private readonly stack = inject(PageStack);
+  private readonly send = invoiceSender();
+
+  /** Neither way is open while an invoice from the other is on its way. */
+  protected readonly start = oneAtATime(async (way: 'camera' | 'album') => {
+    if (way === 'camera') {
+      await this.stack.push('ShotFapiaoPage', { orignSeqNo: this.stack.params['orignSeqNo'] });
+      return;
+    }
+    const picture = await phone.camera.pick().catch(() => undefined);
+    if (picture) {
+      await this.send(picture);
+    }
+  });
+}

@@ -1,0 +1,59 @@
+import type { ContractDict, PurchaseContractRecord, ServedContract } from '#api/contracts';
+import type { OrderRecord } from '#api/orders';
+import { sameCode } from '#services/codeDictionaries';
+import { birthdayFromIdNumber } from '#services/dates';
+import { isFilled } from '../orderForm/rules';
+
+export type Choice = keyof ContractDict;
+
+/** What the form shows of the codes that the record holds. */
+export type ChoiceTexts = Partial<Record<Choice, string>>;
+
+const choices: Choice[] = ['purchasePattern', 'profession', 'payment', 'paytimes', 'installmentOrg', 'loanTerm'];
+const required: (keyof PurchaseContractRecord)[] = [
+  'profession', 'purchasePattern', 'numberVehicle', 'totalAmountPayable', 'payment', 'paytype', 'receivedDate',
+];
+const ofFullPayment: (keyof PurchaseContractRecord)[] = ['paytimes', 'total'];
+const ofInstalments: (keyof PurchaseContractRecord)[] = ['installmentOrg', 'loanTerm', 'downPayment', 'firstPayAmount', 'expirationDate'];
+
+export const isSigned = ({ isSign }: PurchaseContractRecord) => sameCode(isSign, '1');
+export const isPaidInFull = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, '20121001');
+export const isInstalment = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, '20121002');
+
+/** A new contract, which takes buyer and car from its order. */
+export function contractOf(order: OrderRecord): PurchaseContractRecord {
+  const { orderNo, salesName, cusName, gender, phone, identity, address, vin, vehicleConfig, model, modelName, color } = order;
+  return {
+    orderNo, salesName, cusName, gender, phone, certificateNo: identity, address, birth: order.cusBirthday || birthdayFromIdNumber(identity),
+    vin, vehicleConfig, model, modelName, color, numberVehicle: '1', paytype: order.payMode,
+  };
+}
+
+/** A stored contract as the form holds it, whole, and the labels that came with its codes. */
+export function readContract(served: ServedContract): { contract: PurchaseContractRecord; texts: ChoiceTexts } {
+  const codes = Object.fromEntries(choices.map(name => [name, served[name]?.code ?? '']));
+  const texts = Object.fromEntries(choices.map(name => [name, served[name]?.name ?? '']));
+  return { contract: { ...served, ...codes } as PurchaseContractRecord, texts };
+}
+
+export function isComplete(contract: PurchaseContractRecord): boolean {
+  const fields = [...required, ...(isPaidInFull(contract) ? ofFullPayment : ofInstalments)];
+  return fields.every(field => isFilled(contract[field])) && !!String(contract.cashier ?? '').trim();
+}
+
+/** A copy to send, without the terms of the way of paying that was not chosen; the form keeps them. */
+export function sentContract(contract: PurchaseContractRecord): PurchaseContractRecord {
+  const unwanted = [...(isPaidInFull(contract) ? [] : ofFullPayment), ...(isInstalment(contract) ? [] : ofInstalments)];
+  return { ...contract, otherService: contract.otherService ?? [], ...Object.fromEntries(unwanted.map(field => [field, ''])) };
+}
+
+const steps = [[60, 5], [48, 4], [36, 3], [18, 2]];
+
+/**
+ * For how many years ahead a loan of that term lets dates be chosen; short ones change nothing. The labels are the
+ * server's: of one that doesn't begin with a number of months the letters decide.
+ */
+export function yearsAhead(term = ''): number | undefined {
+  const isInMonths = /^\d+(?!\d|\s*年)/.test(term);
+  return steps.find(([months]) => (isInMonths ? parseInt(term) >= months : term >= String(months)))?.[1];
+}

@@ -1,0 +1,135 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import {
+  getContractByOrderNo, getContractDict, getPurchaseContractByOrderNo, type PurchaseContractRecord, saveVehicleContract,
+} from '#api/contracts';
+import type { OrderRecord } from '#api/orders';
+import { refuse } from '#api/shared/answers';
+import type { Code } from '#api/shared/records';
+import { Submit } from '#api/shared/submit';
+import { ChoiceChips } from '#components/choiceChips';
+import { CodeMask } from '#components/codeMask';
+import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
+import { SalesToolbar } from '#components/salesToolbar';
+import { TextRow } from '#components/textRow';
+import { sameCode } from '#services/codeDictionaries';
+import { lastDayOfNextYear, todayString } from '#services/dates';
+import { oneAtATime } from '#services/questions/oneAtATime';
+import { pickDate } from '#services/questions/pickers';
+import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/ways/pageStack';
+import { dictionary } from '../orderForm/dictionary';
+import { isBuyerPhone } from '../orderForm/rules';
+import { SignatureCard } from '../signature/signatureCard';
+import { type ChoiceTexts, contractOf, isComplete, isSigned, readContract, sentContract, yearsAhead } from './contract';
+import { type Chips, type ChoiceEntry, contractRows, type DateEntry, type TextEntry } from './contractRows';
+
+interface PurchaseContractParams {
+  /** The order, from its form. */
+  info?: OrderRecord;
+  /** The instalment application that waits for the contract, which can then be changed even when it is signed. */
+  orignSeqNo?: string;
+}
+
+/** The contract of a purchase, which the customer signs on a phone of their own. */
+@Component({
+  selector: 'page-purchase-contract',
+  templateUrl: './purchaseContract.html',
+  styles: `
+    section { margin-bottom: var(--gap); }
+    fieldset { min-width: 0; margin: 0 0 0 auto; padding: 0; border: 0; }
+  `,
+  imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, SignatureCard, TextRow],
+})
+export class PurchaseContractPage {
+  private readonly stack = inject(PageStack);
+  private readonly submit = inject(Submit);
+  private readonly toast = inject(ToastService);
+  private readonly mask = inject(CodeMask);
+  private readonly choose = dictionary(getContractDict);
+  private readonly params: PurchaseContractParams = this.stack.params;
+  private saved = false;
+  private lastDay = lastDayOfNextYear();
+
+  protected readonly groups = contractRows;
+  protected readonly contract = signal<PurchaseContractRecord>({});
+  protected readonly texts = signal<ChoiceTexts>({});
+  protected readonly complete = computed(() => isComplete(this.contract()));
+  protected readonly locked = computed(() => isSigned(this.contract()) && !this.params.orignSeqNo);
+
+  protected readonly loading = firstLoad(async () => {
+    const { info = {}, orignSeqNo } = this.params;
+    const isNew = !orignSeqNo && (sameCode(info.isSignContract, '0') || !info.orderNo);
+    const answer = isNew ? undefined : await (orignSeqNo ? getPurchaseContractByOrderNo(orignSeqNo) : getContractByOrderNo(info.orderNo!));
+    if (answer && refuse(answer, 'error')) {
+      return false;
+    }
+    if (answer?.data) {
+      const { contract, texts } = readContract(answer.data);
+      this.contract.set(contract);
+      this.texts.set(texts);
+      this.allow(texts.loanTerm);
+    } else if (orignSeqNo || sameCode(info.isSignContract, '1')) {
+      return false;
+    } else {
+      this.contract.set(contractOf(info));
+    }
+    return true;
+  });
+
+  ionViewWillLeave(): void {
+    this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
+  }
+
+  protected set(values: PurchaseContractRecord): void {
+    this.contract.update(contract => ({ ...contract, ...values }));
+  }
+
+  protected enter({ kind, field }: TextEntry | Chips, value: Code): void {
+    this.set({ [field]: kind !== 'number' ? value : value ? Number(value) : null });
+  }
+
+  protected async pick({ field }: ChoiceEntry): Promise<void> {
+    const chosen = await this.choose(field, this.texts()[field]);
+    if (chosen) {
+      this.texts.update(texts => ({ ...texts, [field]: chosen.codeCnDesc }));
+      this.set({ [field]: chosen.codeId });
+      field === 'loanTerm' && this.allow(chosen.codeCnDesc);
+    }
+  }
+
+  protected async pickDay({ field }: DateEntry): Promise<void> {
+    const isBirthday = field === 'birth';
+    const range = isBirthday ? { min: '1940-01-01', max: todayString() } : { min: todayString(), max: this.lastDay };
+    const date = await pickDate({ value: this.contract()[field], ...range });
+    if (date) {
+      this.set({ [field]: date, ...(isBirthday && { cusBirthday: date }) });
+    }
+  }
+
+  protected readonly save = oneAtATime(async () => {
+    if (!this.complete()) {
+      return;
+    }
+    if (!isBuyerPhone(this.contract().phone)) {
+      this.toast.warn('请输入正确的手机号码');
+      return;
+    }
+    const answer = await this.submit.send(saveVehicleContract(sentContract(this.contract())));
+    this.saved ||= !!answer;
+    if (answer && !answer.data?.base64) {
+      this.toast.success('保存成功');
+    } else if (answer && this.stack.onTop && (await this.mask.show(answer.data.base64, '扫码打开小程序签字'))) {
+      await this.stack.back();
+    }
+  });
+
+  /** A long loan moves the latest date that can be chosen. */
+  private allow(term?: string): void {
+    const years = yearsAhead(term);
+    if (years) {
+      this.lastDay = `${new Date().getFullYear() + years}-12-31`;
+    }
+  }
+}

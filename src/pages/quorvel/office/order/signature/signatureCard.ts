@@ -1,0 +1,25 @@
+import { Component, input } from '@angular/core';
+
+/** With what a customer has signed a record, for whom and when. */
+@Component({
+  selector: 'signature-card',
+  template: `
+    <b>{{ title() }}</b>
+    <div>
+      <span>客户签名：@if (record().signPicture; as picture) {<img [src]="picture" alt="客户签名" />}</span>
+      <span>销售代表：{{ record().salesName }}</span>
+    </div>
+    日期：{{ record().confirmTime }}
+  `,
+  styles: `
+    :host { display: block; }
+    b { font-size: var(--size-large); }
+    div { display: flex; flex-wrap: wrap; gap: var(--gap-small) var(--gap); align-items: center; justify-content: space-between; }
+    img { height: 4.8rem; vertical-align: middle; }
+  `,
+  host: { class: 'card' },
+})
+export class SignatureCard {
+  readonly title = input.required<string>();
+  readonly record = input.required<{ signPicture?: string; salesName?: string; confirmTime?: string }>();
+}
