@@ -50,14 +50,11 @@ export function messages(api: Api, world: World) {
     return { nickname: partner?.name ?? customer?.name ?? refuse(404, '没有找到该用户'), photo: partner?.photo };
   });
 
-  /** One customer has left no name. */
-  api.get('/api/v1/address/book', ({ person }) => [
-    { unionId: '', mobilePhone: '13800009999', dealerCode: Object.keys(person.roles)[0], potentialCustomersId: '' },
-    ...world.customers.filter(({ consultant, state }) => consultant === person.unionId && state === 11011003).map(customer => ({
-      unionId: customer.userId ?? '', customerName: customer.name, dealerCode: customer.store, mobilePhone: customer.phone,
+  api.get('/api/v1/address/book', ({ person }) =>
+    world.customers.filter(({ consultant, state }) => consultant === person.unionId && state === 11011003).map(customer => ({
+      unionId: customer.userId ?? '', customerName: customer.name || null, dealerCode: customer.store, mobilePhone: customer.phone,
       potentialCustomersId: customer.id,
-    })),
-  ]);
+    })));
 
   api.get('/api/v1/feedback/getUnifyFeedbackContentListByParam', ask => {
     const { category, pageNo, pageSize, startDate = '', endDate = '' } = ask.query;

@@ -42,9 +42,9 @@ export interface ContactGroup {
   styles: `
     :host { display: block; position: relative; height: 100%; }
     .list { position: relative; height: 100%; overflow: hidden auto; }
-    h2, .title { height: 2.4rem; margin: 0; padding: 0 var(--gap); background: var(--ground); color: var(--text-soft); font: 400 var(--size-body)/2.4rem inherit; }
-    h2 { font-size: var(--size-body); font-weight: 400; line-height: 2.4rem; }
-    .title { position: absolute; top: 0; right: 0; left: 0; line-height: 2.4rem; }
+    h2, .title { height: 2.4rem; margin: 0; padding: 0 var(--gap); background: var(--ground); color: var(--text-soft); line-height: 2.4rem; }
+    h2 { font-size: var(--size-body); font-weight: 400; }
+    .title { position: absolute; top: 0; right: 0; left: 0; }
     .contact { display: flex; gap: var(--gap); align-items: center; min-height: var(--touch); padding: var(--gap-small) 3.2rem var(--gap-small) var(--gap); background: var(--card); }
     .contact:not(:last-child) { border-bottom: 1px solid var(--line); }
     img { flex: none; width: 2.88rem; height: 2.88rem; border-radius: 50%; }

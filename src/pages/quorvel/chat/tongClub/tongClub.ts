@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getUnifyFeedbackContentList, type UnifyFeedback } from '#api/salesApi';
 import { pagedList, readRows } from '#api/shared/pagedList';
@@ -14,9 +14,9 @@ import { type Card, MessageCard } from '../messageCard';
   template: `
     <ion-header><sales-toolbar [title]="title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" /></ion-header>
     <ion-content>
-      <list-body [list]="messageLists" empty="暂无通知~">
-        @for (row of messageLists.rows(); track $index) {
-          <message-card [card]="cardOf(row)" [time]="row.createDate" (open)="toProblemFeeback(row)" />
+      <list-body [list]="messageLists" [empty]="messageLists.failed() ? '' : '暂无通知~'">
+        @for (row of rows(); track $index) {
+          <message-card [card]="row.card" [time]="row.entry.createDate" (open)="toProblemFeeback(row.entry)" />
         }
       </list-body>
     </ion-content>
@@ -32,12 +32,17 @@ export class TongClubPage {
     pageNo => getUnifyFeedbackContentList({ ...this.query, pageNo, pageSize: 10 }),
     { refusal: 'error', read: data => readRows((data as { data?: unknown } | null)?.data) },
   );
+  protected readonly rows = computed(() => this.messageLists.rows().map(entry => ({ entry, card: this.cardOf(entry) })));
 
   constructor() {
     this.messageLists.reload();
   }
 
-  protected cardOf({ mobile, createDate, followStatusName }: UnifyFeedback): Card {
+  protected toProblemFeeback(feebackDetails: UnifyFeedback): void {
+    void this.stack.push('ProblemFeebackPage', { feebackDetails });
+  }
+
+  private cardOf({ mobile, createDate, followStatusName }: UnifyFeedback): Card {
     return {
       title: '桐桐邦问题反馈',
       lines: [
@@ -47,9 +52,5 @@ export class TongClubPage {
         { label: '工单状态：', value: followStatusName },
       ],
     };
-  }
-
-  protected toProblemFeeback(feebackDetails: UnifyFeedback): void {
-    void this.stack.push('ProblemFeebackPage', { feebackDetails });
   }
 }
