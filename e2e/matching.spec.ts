@@ -50,7 +50,13 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   const exchange = page.locator('page-car-info');
   await exchange.getByRole('button', { name: /^VIN/ }).click();
   const other = (await picker.locator('.vehicle b').first().textContent())!;
+  await failNext('/assistant/api/v1/vehicle/getVehicleInfo', { status: 503 });
   await picker.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await exchange.getByRole('button', { name: '更改' }).click(); // sends nothing without the vehicle's data
+  await exchange.getByRole('button', { name: /^VIN/ }).click();
+  await expect(picker.locator('.vehicle').first()).toBeVisible();
+  await back(page);
   await expect(exchange).toContainText(`F${other.slice(-6)}`);
   await exchange.getByRole('button', { name: '更改' }).click();
   await expect(exchange).toHaveCount(0);
