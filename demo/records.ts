@@ -358,6 +358,8 @@ export interface Sale extends Owned {
   customer: string;
   vin: string;
   audit: 'waiting' | 'passed' | 'rejected';
+  /** The car is on its way back, "1", or has come back, "2". */
+  returned?: '1' | '2';
   createdAt: string;
   auditedAt?: string;
   /** As the form saved it. */

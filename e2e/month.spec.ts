@@ -87,6 +87,26 @@ test('a status chosen in the filter shows its tab; an order leads to its details
   await expect(page.locator('page-delivery-confirmation')).toBeVisible();
 });
 
+test('a deal leads to what the buyer thought of it; a search loads only the tab that is shown', async ({ page, signIn }) => {
+  const list = 'page-mp-sales-audit';
+  await signIn('manager');
+  await open(page, '成交');
+  await sinceLastYear(page, list);
+  const rows = page.locator(list).locator('order-row');
+  await expect(rows.first()).toContainText('审核时间：');
+  await rows.getByRole('button', { name: '已评价' }).first().click();
+  await expect(page.locator('page-buy-car-opinon')).toContainText('顾问很耐心');
+  await back(page);
+
+  const asked: string[] = [];
+  page.on('request', request => request.url().includes('getDealActual') && asked.push(new URL(request.url()).searchParams.get('type')!));
+  await search(page, list, '没有这个人');
+  await expect(rows).toHaveCount(0);
+  await page.getByRole('tab', { name: '已退车' }).click();
+  await expect(rows).not.toHaveCount(0);
+  expect(asked).toEqual(['0']);
+});
+
 test('visits show without their total; a lost customer is taken up again, one not yet audited is not', async ({ page, signIn, failNext }) => {
   await signIn('consultant');
   await failNext(`${api}/receptionOfCurrentMonthCount`, { status: 500 });
@@ -124,7 +144,7 @@ test('the figures of the month count what the lists hold, and others see no more
     const answers = await Promise.all(paths.map(path => ask(account, path)));
     return answers.reduce((sum, { data }) => sum + data.total, 0);
   };
-  const codes = 'monthlyclue,monthlypotential,monthlyPassenger,monthlyOrder,monthlydefeatCheck';
+  const codes = 'monthlyclue,monthlypotential,monthlyPassenger,monthlyOrder,monthlySales,monthlydefeatCheck';
   for (const { account, id, roleType } of [{ account: 'manager', id: '', roleType: 10061001 }, { account: 'consultant', id: '7001', roleType: 10061002 }]) {
     const { data } = await ask(account, `progressOfCurrentMonth?codeList=${codes}&roleType=${roleType}`);
     expect({
@@ -132,6 +152,7 @@ test('the figures of the month count what the lists hold, and others see no more
       monthlypotential: await total(account, `getManageQueryCustInfo?consultant=${id}`),
       monthlyPassenger: await total(account, `receptionOfCurrentMonthCount?consultantIds=${id}`),
       monthlyOrder: await total(account, ...[0, 1, 2, 3].map(tab => `getMothOrders?orderStatus=${tab}&unionId=${id}&roleType=${roleType}`)),
+      monthlySales: await total(account, ...[0, 1, 2].map(type => `actualSales/getDealActual?type=${type}&unionId=${id}&roleType=${roleType}`)),
       monthlydefeatCheck: await total(account, `getManageFailListInfo?consultant=${id}`),
     }, account).toEqual(Object.fromEntries(codes.split(',').map(code => [code, data[code].currentMonth])));
   }

@@ -5,6 +5,7 @@ import type { Whose } from '../figures.ts';
 import { findOrders, orderRow } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import type { Customer, Reception } from '../records.ts';
+import { isFound, saleRow } from '../sales.ts';
 import { ownCustomerOf, scopeOf } from '../scope.ts';
 import { levelBefore, openInvitation } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
@@ -49,6 +50,7 @@ function rowsFrom<T>(found: T[], timeOf: (row: T) => string | undefined, offset:
 export function month(api: Api, world: World) {
   customers(api, world);
   visits(api, world);
+  deals(api, world);
 
   api.get('/api/v1/getManageQueryClueInfo', ask => {
     const { contentQry = '', beginTime, endTime, platForm, consultant, brandId, seriesId, modelId, clueStatusStr, offset } = ask.query;
@@ -72,6 +74,23 @@ export function month(api: Api, world: World) {
   });
 }
 
+/** The sales that have passed the audit; those whose car came back have tabs of their own. */
+function deals(api: Api, world: World) {
+  api.get('/api/v1/actualSales/getDealActual', ask => {
+    const { type, startCheckTime, endCheckTime, consultant, customerSource, brandId, model, keyword = '', page, pageSize } = ask.query;
+    const whose = scopeOf(ask);
+    const found = world.sales.filter(sale => {
+      const car = world.cars.find(({ vin }) => vin === sale.vin);
+      const buyer = world.customers.find(({ id }) => id === sale.customer);
+      return whose(sale) && sale.audit === 'passed' && (sale.returned ?? '0') === type && isWithin(sale.auditedAt, startCheckTime, endCheckTime)
+        && isIn(consultant, sale.consultant) && isIn(customerSource, buyer?.source) && isIn(model, car?.model)
+        && isIn(brandId, car && modelOf(world, car)?.brandId) && isFound(world, sale, keyword);
+    });
+    const { list, ...rest } = pageOf(found.sort((a, b) => b.auditedAt!.localeCompare(a.auditedAt!)), page, pageSize);
+    return { ...rest, list: list.map(sale => ({ ...saleRow(world, sale), status: Number(sale.actualNo.slice(2)) % 4 })) };
+  });
+}
+
 function customers(api: Api, world: World) {
   api.get('/api/v1/getManageQueryCustInfo', ask => {
     const { query } = ask;
@@ -90,14 +109,14 @@ function customers(api: Api, world: World) {
   });
 
   function rowOf(customer: Customer) {
-    const { id, followOn, followedOn, createdAt } = customer;
+    const { id, followOn, createdAt } = customer;
     const visitOn = openInvitation(world, customer)?.at.slice(0, 10);
     return served(customer, {
       POTENTIAL_CUSTOMERS_ID: id, CUSTOMER_NAME: customer.name || null, MOBILE_PHONE: customer.phone, STAR_LEVEL: yesNo(customer.starred),
       ORIGINAL_LEVEL: customer.level, CONFIG_NAME: modelOf(world, customer)?.name,
       DAO_DIAN_TAG: visitOn === day() ? '今日到店' : visitOn === day(1) ? '明日到店' : '',
       YU_QI_NUMS: followOn && followOn < day() ? 1 + (Number(id) % 3) : 0, ZB_STR: stateLabels[customer.state],
-      CONSULTANT_NAME: nameOf(world, customer.consultant), PLAN_ACTION_DATE: midnight(followOn ?? followedOn ?? createdAt), CREATED_AT: createdAt,
+      CONSULTANT_NAME: nameOf(world, customer.consultant), PLAN_ACTION_DATE: followOn && midnight(followOn), CREATED_AT: createdAt,
       ORDER_TYPE: customer.orderType,
     });
   }

@@ -63,3 +63,8 @@ for (const { store, record } of orders.filter(({ tab }) => tab === '0' || tab ==
     });
   }
 }
+
+/** Some cars come back. */
+sales.filter(({ audit }) => audit === 'passed').forEach((sale, row) => {
+  sale.returned = row % 8 === 5 ? '1' : row % 8 === 6 ? '2' : undefined;
+});

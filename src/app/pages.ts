@@ -127,7 +127,7 @@ const modules = {
   MpFailAuditPage: () => import('#pages/quorvel/office/monthProgress/mpFailAudit/mpFailAudit'),
   MpPassengerFlowReceptionPage: () => import('#pages/quorvel/office/monthProgress/mpPassengerFlowReception/mpPassengerFlowReception'),
   MpPotentialCustomerPage: () => import('#pages/quorvel/office/monthProgress/mpPotentialCustomer/mpPotentialCustomer'),
-  MpSalesAuditPage: notOpen,
+  MpSalesAuditPage: () => import('#pages/quorvel/office/monthProgress/mpSalesAudit/mpSalesAudit'),
   // pages/quorvel/office/order/
   BuyCarOpinonPage: () => import('#pages/quorvel/office/order/buyCarOpinon/buyCarOpinon'),
   CarInfoPage: () => import('#pages/quorvel/office/order/carInfo/carInfo'),

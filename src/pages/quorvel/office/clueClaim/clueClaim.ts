@@ -21,7 +21,7 @@ import { PageStack } from '#services/ways/pageStack';
 @Component({
   selector: 'page-clueClaim',
   templateUrl: './clueClaim.html',
-  styleUrl: './clueClaim.scss',
+  styleUrls: ['./clueClaim.scss', '../../../../components/tickBar.scss'],
   imports: [CustomerRow, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, TickBox],
 })
 export class ClueClaim {

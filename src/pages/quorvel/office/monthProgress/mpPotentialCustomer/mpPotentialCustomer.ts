@@ -23,7 +23,7 @@ import { whoseCustomers } from '../whose';
 @Component({
   selector: 'page-mp-potential-customer',
   templateUrl: './mpPotentialCustomer.html',
-  styleUrls: ['../list.scss', './mpPotentialCustomer.scss'],
+  styleUrls: ['../list.scss', '../../../../../components/tickBar.scss'],
   imports: [CustomerRow, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, TickBox],
 })
 export class MpPotentialCustomerPage {

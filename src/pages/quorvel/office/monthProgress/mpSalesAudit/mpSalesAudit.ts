@@ -1,0 +1,95 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import type { ActualSalesRow } from '#api/audits';
+import { getDealActual } from '#api/month';
+import { pagedList, readRows, type RowPage } from '#api/shared/pagedList';
+import { tabbedLists } from '#api/shared/tabbedLists';
+import { LevelBadge } from '#components/customer/customerMarks';
+import { ListBody } from '#components/listBody';
+import { ListTabs } from '#components/listTabs';
+import { OrderRow } from '#components/orderRow';
+import { PullRefresh } from '#components/pullRefresh';
+import { SalesSearch } from '#components/salesSearch';
+import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
+import { sameCode } from '#services/codeDictionaries';
+import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
+import { PageStack } from '#services/ways/pageStack';
+import { monthFilter } from '../monthFilter';
+import { monthRoleType } from '../whose';
+
+/** N, H and A: deals have short codes of their own. */
+const LEVELS: Record<string, number> = { 1: 15191005, 2: 15191010, 3: 15191001 };
+
+/** The month's sales that have passed the audit, and the cars that came back. */
+@Component({
+  selector: 'page-mp-sales-audit',
+  templateUrl: './mpSalesAudit.html',
+  imports: [IonContent, IonHeader, LevelBadge, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+})
+export class MpSalesAuditPage {
+  private readonly stack = inject(PageStack);
+  private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly unionId = storedUnionId() ?? '';
+  private readonly filter = monthFilter({
+    dateName: '审核时间', consultant: storedRole() === 'sales_manager', brandList: true, carModel: true, customerSource: true,
+  });
+
+  protected readonly lists = tabbedLists([
+    { id: '0', label: '已通过', list: this.listOf('0'), uncounted: true },
+    { id: '1', label: '退车中', list: this.listOf('1'), uncounted: true },
+    { id: '2', label: '已退车', list: this.listOf('2'), uncounted: true },
+  ]);
+  protected readonly search = wireSearch(keyword => this.lists.reloadShown(keyword));
+
+  constructor() {
+    this.lists.reload();
+  }
+
+  protected async openMenu(): Promise<void> {
+    if (await this.filter.open()) {
+      this.lists.reloadShown();
+    }
+  }
+
+  protected levelOf({ status }: ActualSalesRow): number | undefined {
+    return LEVELS[String(status)];
+  }
+
+  /** Whether the buyer has left a review; the deals of returned cars don't tell. */
+  protected reviewOf({ isComment }: ActualSalesRow): '已评价' | '未评价' | undefined {
+    if (this.lists.shown().id === '2') {
+      return undefined;
+    }
+    return sameCode(isComment, 1) ? '已评价' : sameCode(isComment, 0) ? '未评价' : undefined;
+  }
+
+  protected toDetails({ actualNo }: ActualSalesRow): void {
+    void this.stack.push('AuditingDetailPage', { actualNo });
+  }
+
+  protected toCarComment({ vin }: ActualSalesRow): void {
+    void this.stack.push('BuyCarOpinonPage', { vin });
+  }
+
+  private listOf(type: string) {
+    const { dealerCode, unionId } = this;
+    return pagedList<ActualSalesRow, FilterResult | undefined>(
+      (page, keyword, filter) =>
+        getDealActual({ dealerCode, unionId, ...(filter && queryOf(filter)), roleType: monthRoleType(), type, page, pageSize: 20, keyword }),
+      { more: 'hasNext', filter: this.filter.chosen, read: readDeals },
+    );
+  }
+}
+
+/** A deal whose invoice code is empty has no invoice. */
+function readDeals(data: unknown): RowPage<ActualSalesRow> | undefined {
+  const page = readRows<ActualSalesRow>(data);
+  return page && { ...page, rows: page.rows.map(row => (row.invoiceCode === '' ? { ...row, invoiceCode: 0 } : row)) };
+}
+
+function queryOf(filter: FilterResult) {
+  const [startCheckTime, endCheckTime] = wholeDays(filter.screenData);
+  return { ...orderFilterOf(filter), startCheckTime, endCheckTime };
+}
