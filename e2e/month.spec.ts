@@ -95,7 +95,7 @@ test('a deal leads to what the buyer thought of it; a search loads only the tab 
   const rows = page.locator(list).locator('order-row');
   await expect(rows.first()).toContainText('审核时间：');
   await rows.getByRole('button', { name: '已评价' }).first().click();
-  await expect(page.locator('page-buy-car-opinon')).toContainText('顾问很耐心');
+  await expect(page.locator('page-buy-car-opinon')).toContainText(/VIN: DEM.*评价内容：/);
   await back(page);
 
   const asked: string[] = [];
