@@ -2,11 +2,13 @@ import { ToastService } from '#services/questions/toast';
 import { refuse } from './answers';
 import { get } from './client';
 
-beforeEach(() => localStorage.setItem('storeSelectInfo', '{"code":"S01"}'));
+beforeEach(() => {
+  document.querySelectorAll('ion-toast, #alertMask').forEach(shown => shown.remove()); // also those of other files' tests
+  localStorage.setItem('storeSelectInfo', '{"code":"S01"}');
+});
 afterEach(() => {
   vi.unstubAllGlobals();
   localStorage.clear();
-  document.querySelectorAll('ion-toast, #alertMask').forEach(shown => shown.remove());
 });
 
 const toasts = () => [...document.querySelectorAll('ion-toast')].map(({ message }) => message);
