@@ -179,7 +179,9 @@ test('only a web page opens as the portrait', async ({ page, signIn, failNext })
   await button(page, '用户画像').click();
   await button(page, '修改').click();
   await expect(page.locator('iframe')).toHaveCount(0);
+  const renewed = page.waitForResponse(/getPotentialCustomerPhoneEncry/);
   await back(page);
+  await renewed;
 
   await button(page, '用户画像').click();
   await expect(page.frameLocator('iframe[title="网页"]').locator('body')).toContainText('用户画像');

@@ -126,6 +126,7 @@ test('the store answers what a customer has written', async ({ page, signIn, fai
   await details(page, '用车').click();
   const feedback = page.locator('page-problem-feeback');
   const records = feedback.locator('article');
+  await expect(records).not.toHaveCount(0);
   const before = await records.count();
   const reply = feedback.getByPlaceholder('输入内容');
   const save = feedback.getByRole('button', { name: '提交' });

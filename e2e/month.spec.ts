@@ -115,6 +115,7 @@ test('visits show without their total; a lost customer is taken up again, one no
   await sinceLastYear(page, 'mp_passenger_flow_reception');
   await expect(visits.locator('reception-row')).not.toHaveCount(0);
   await expect(visits).toContainText('进店目的：看车');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await back(page);
 
   const list = 'page-mp-fail-audit';

@@ -165,10 +165,10 @@ test('feedback is sent with a picture, thanked for and answered', async ({ page,
   await toMine();
   await page.getByRole('tab', { name: '已回复' }).click();
   await expect(mine).toContainText('感谢反馈，我们会尽快处理。');
-  await back(page);
-  await back(page);
-  await back(page);
-  await expect(floatButton(page)).toBeVisible();
+  await expect(async () => {
+    await back(page);
+    await expect(floatButton(page)).toBeVisible({ timeout: 1500 });
+  }).toPass();
 });
 
 test('chat friends are bound to their customers, or lead to a new lead', async ({ page, signIn, failNext }) => {

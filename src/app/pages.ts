@@ -3,11 +3,6 @@ import * as home from '#pages/quorvel/home/home';
 import * as signIn from '#pages/quorvel/s-login/s-login';
 import * as tabs from '#pages/quorvel/tabs/tabs';
 
-type PageModule = () => Promise<object>;
-
-/** Stands in for the pages that aren't open yet. */
-const notOpen: PageModule = () => import('#pages/notOpen');
-
 /**
  * Every page by its registered name, under the folder of its own folder. A page's module exports the page
  * under that name. What the first view consists of comes along with the app: a round over the network for each piece would
