@@ -128,6 +128,7 @@ test('without a code the user learns whom to ask, and nothing fails before the s
 test('feedback is sent with a picture, thanked for and answered', async ({ page, signIn, request }) => {
   await signIn('manager');
   await openMine(page);
+  await page.waitForTimeout(1600); // the start's own check of the feedback day switches the button off
   await entry(page, '通用').click();
   await page.getByRole('switch', { name: '悬浮按钮' }).click();
   await expect(floatButton(page)).toBeVisible();

@@ -4,8 +4,11 @@ import { startServer, type ServerOptions } from '../demo/server.ts';
 
 export { expect };
 
-/** Tests make requests fail; every other uncaught error fails the test. */
-const failedRequest = /^Failed to load resource|RequestFailure/;
+/**
+ * Tests make requests fail, and a browser tells of sizes that changed while it was drawing; every other uncaught error fails
+ * the test.
+ */
+const expected = /^Failed to load resource|RequestFailure|ResizeObserver loop completed/;
 
 interface Fixtures {
   mode: ServerOptions['mode'];
@@ -34,7 +37,7 @@ export const test = base.extend<Fixtures>({
     page.on('console', message => message.type() === 'error' && errors.push(message.text()));
     page.on('response', response => response.status() === 404 && errors.push(`missing: ${response.url()}`));
     await use(page);
-    expect(errors.filter(text => !failedRequest.test(text)), 'uncaught errors').toEqual([]);
+    expect(errors.filter(text => !expected.test(text)), 'uncaught errors').toEqual([]);
   },
 
   signIn: ({ server, context, page }, use) =>
