@@ -18,18 +18,19 @@ export interface Question {
 /** What is being asked: a second tap on what asks doesn't ask twice. */
 const asked = new Set<string>();
 
-/** Asks for a confirmation. A tap beside the box, or the back button, means no. */
+/** Asks for a confirmation. A tap beside the box, or the back button, means no. `yesFirst` changes the places of the answers. */
 export async function ask(
-  message: string, { title = '提示', no = '取消', yes = '确定', closable = true, person }: Question = {},
+  message: string, { title = '提示', no = '取消', yes = '确定', yesFirst, closable = true, person }: Question & { yesFirst?: boolean } = {},
 ): Promise<boolean> {
   if (asked.has(message)) {
     return false;
   }
   asked.add(message);
+  const buttons = [{ text: no, role: 'cancel' }, { text: yes, role: 'confirm' }];
   const box = await present({
     header: title,
     message,
-    buttons: [{ text: no, role: 'cancel' }, { text: yes, role: 'confirm' }],
+    buttons: yesFirst ? buttons.reverse() : buttons,
     backdropDismiss: closable,
   }, person);
   const { role } = await box.onDidDismiss();

@@ -22,6 +22,7 @@ import { PageStack } from '#services/ways/pageStack';
 @Component({
   selector: 'page-insurance',
   templateUrl: './insurance.html',
+  styles: 'order-row { padding-right: var(--touch); }', // the float button covers none of what can be tapped
   imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class InsurancePage {
@@ -48,7 +49,7 @@ export class InsurancePage {
   }
 
   protected readonly vexaGuarantee = oneAtATime(async ({ vin }: InsuranceListItem) => {
-    if (await ask('车辆未在企税通过开票，是否选择继续出保？', { no: '否', yes: '是' })) {
+    if (await ask('车辆未在企税通过开票，是否选择继续出保？', { no: '否', yes: '是', yesFirst: true })) {
       await openInsurancePartner(() => this.stack.onTop, vin ?? '');
     }
   });

@@ -74,6 +74,10 @@ export class QuotedPage {
     if (model && !this.colors()) {
       await this.loading.during(this.colors.load(model), '');
     }
+    if (model && this.colors.failed()) {
+      this.toast.error('网络异常');
+      return;
+    }
     const colors = this.colors() ?? [];
     const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.color()));
     if (chosen) {
