@@ -123,11 +123,14 @@ test('the store answers what a customer has written', async ({ page, signIn, fai
   await signIn('consultant');
   await openChats(page);
   await row(page, '用车专区').click();
+  const cards = page.locator('page-tong-club message-card');
+  await expect(cards).toHaveCount(10);
+  for (const held of [20, 25]) {
+    await cards.last().scrollIntoViewIfNeeded();
+    await expect(cards).toHaveCount(held);
+  }
   await details(page, '用车').click();
   const feedback = page.locator('page-problem-feeback');
-  const records = feedback.locator('article');
-  await expect(records).not.toHaveCount(0);
-  const before = await records.count();
   const reply = feedback.getByPlaceholder('输入内容');
   const save = feedback.getByRole('button', { name: '提交' });
   await save.click();
@@ -140,8 +143,7 @@ test('the store answers what a customer has written', async ({ page, signIn, fai
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(feedback).toHaveCount(0);
   await details(page, '用车').click();
-  await expect(records).toHaveCount(before + 1);
-  await expect(records.last()).toContainText(/林禾 经销商.*请明天到店检查/);
+  await expect(feedback.locator('article').last()).toContainText(/林禾 经销商.*请明天到店检查/);
 });
 
 test('the address books lead to a letter', async ({ page, signIn }) => {

@@ -56,7 +56,7 @@ export function defeats(api: Api, world: World) {
         ? { level: 15191006, state: 11011002, formerLevel: levelBefore(customer) }
         : { level: levelBefore(customer), defeatedAt: undefined, followOn: day(1) });
       if (entry.decision === 'rejected') {
-        tell(world, customer.consultant, 4, { ...aboutCustomer(customer), operatorName: person.name, remark: reviewResult });
+        tell(world, customer.consultant, 4, { ...aboutCustomer(customer), customerId: customer.id, operatorName: person.name, remark: reviewResult });
       }
     }
   });

@@ -1,11 +1,14 @@
 import type { MessageOptions } from '#api/messages';
-import { epochOf, timeOf } from '../clock.ts';
+import { day, epochOf, timeOf } from '../clock.ts';
 import { aboutCustomer } from '../messages.ts';
 import type { Customer, Feedback, Message } from '../records.ts';
 import { customers } from './customers.ts';
-import { people } from './people.ts';
-import { feedback as given, messages as sent } from './service.ts';
+import { accounts, people } from './people.ts';
+import { randomFrom } from './random.ts';
+import { inStores, rows } from './service.ts';
 import { models } from './vehicles.ts';
+
+const random = randomFrom(8);
 
 const customersOf = (unionId: number, store = Object.keys(people.find(person => person.unionId === unionId)!.roles)[0]) => {
   const own = customers.filter(customer => customer.consultant === unionId && customer.name);
@@ -40,35 +43,51 @@ function noticeOptions(format: number, createTime: number, row: number): Message
   };
 }
 
-/** Each user has all formats; the newest three come 60 and 61 seconds after one another, and one tells nothing but its title. */
-export const messages: Message[] = sent.map((message, index) => {
-  const { to, type } = message;
-  const row = index % 26;
-  const newest = epochOf(sent[index - row].createdAt);
-  const createdAt = row < 3 ? timeOf(newest - [0, 60_000, 121_000][row]) : message.createdAt;
-  const own = customersOf(to);
-  return type === '70121001'
-    ? { ...message, createdAt, format: 7 - row % 7, options: row === 9 ? undefined : systemOptions(7 - row % 7, own[row % own.length], epochOf(createdAt), row) }
-    : { ...message, format: [1, 1, 11, 12][row % 4], options: noticeOptions([1, 1, 11, 12][row % 4], epochOf(createdAt), row) };
-});
+/** The newest three come 60 and 61 seconds after one another. */
+const start = Date.now();
+const newest = [0, 60_000, 121_000].map(ago => timeOf(start - ago));
+const sentAt = (row: number) => newest[row] ?? random.recent(1);
+
+/** Each user has all formats; one message tells nothing but its title. */
+export const messages: Message[] = accounts
+  .flatMap(({ unionId: to }) => {
+    const own = customersOf(to);
+    return [
+      ...rows(14, row => {
+        const createdAt = sentAt(row);
+        const format = 7 - row % 7;
+        return { to, type: '70121001', createdAt, format, options: row === 9 ? undefined : systemOptions(format, own[row % own.length], epochOf(createdAt), row) };
+      }),
+      ...rows(12, row => {
+        const createdAt = sentAt(row);
+        const format = [1, 1, 11, 12][row % 4];
+        return { to, type: '70121002', createdAt, format, options: noticeOptions(format, epochOf(createdAt), row) };
+      }),
+    ];
+  })
+  .map((message, row) => ({ id: String(row + 1), ...message }));
 
 const said: Record<string, string[]> = {
   70121003: ['低速时方向盘有轻微异响，需要到店检查吗？', '车机升级后蓝牙连不上手机。', '保养后胎压灯亮了，请帮忙看一下。'],
   70121004: ['想了解置换补贴的具体流程。', '订车后多久可以提车？', '希望周末可以安排试驾。'],
 };
 
+/** The app asks only for what was written this year. */
+const earliest = `${[`${day().slice(0, 4)}-01-01`, day(-89)].sort()[1]} 00:00:00`;
+
 /** Some lack what a customer need not tell. */
-export const feedback: Feedback[] = given.map((entry, row) => {
+export const feedback: Feedback[] = inStores(50, (store, row) => ({ store, type: row % 2 ? '70121003' : '70121004' })).map((entry, row) => {
+  const createdAt = random.since(earliest);
   const writers = customers.filter(({ store, name }) => store === entry.store && name);
   const writer = writers[row % writers.length];
   const model = models.find(({ id }) => id === writer.model);
   return {
-    ...entry, nickname: row % 9 === 8 ? null : writer.name, mobile: writer.phone, series: model?.seriesName, model: model?.name,
+    ...entry, id: String(row + 1), createdAt, nickname: row % 9 === 8 ? null : writer.name, mobile: writer.phone, series: model?.seriesName, model: model?.name,
     text: row % 11 === 10 ? undefined : said[entry.type][row % 3],
     pictures: row % 3 ? [] : ['/assets/demo/licence.jpg', '/pictures/course/1.svg', '/pictures/course/2.svg'],
     replies: row % 4 > 1 ? [] : [
-      { createDate: entry.createdAt, createUserName: '客户服务中心', followSourceType: 1, content: '已转门店处理，请尽快联系客户。' },
-      { createDate: entry.createdAt, createUserName: writer.name, followSourceType: '2', content: '好的，等待回复。' },
+      { createDate: createdAt, createUserName: '客户服务中心', followSourceType: 1, content: '已转门店处理，请尽快联系客户。' },
+      { createDate: createdAt, createUserName: writer.name, followSourceType: '2', content: '好的，等待回复。' },
     ],
   };
 });

@@ -1,25 +1,15 @@
 import { day } from '../clock.ts';
-import type { Course, Feedback, Inspection, Message, WallEntry, WorkOrder } from '../records.ts';
-import { accounts, people, stores } from './people.ts';
+import type { Course, Inspection, WallEntry, WorkOrder } from '../records.ts';
+import { people, stores } from './people.ts';
 import { randomFrom } from './random.ts';
 import { workOrderDetails } from './workOrders.ts';
 
 const random = randomFrom(5);
 
-const rows = <T>(count: number, make: (row: number) => T) => Array.from({ length: count }, (_, row) => make(row));
-const inStores = <T>(count: number, make: (store: string, row: number) => T) =>
+export const rows = <T>(count: number, make: (row: number) => T) => Array.from({ length: count }, (_, row) => make(row));
+/** A quarter of them in each store but the first. */
+export const inStores = <T>(count: number, make: (store: string, row: number) => T) =>
   stores.flatMap(({ code }) => rows(code === 'S01' ? count : Math.ceil(count / 4), row => make(code, row)));
-
-/** Only when something was written to whom. */
-export const messages: Omit<Message, 'format' | 'options'>[] = accounts
-  .flatMap(({ unionId }) => [
-    ...rows(14, () => ({ to: unionId, type: '70121001' })),
-    ...rows(12, () => ({ to: unionId, type: '70121002' })),
-  ])
-  .map((message, row) => ({ id: String(row + 1), ...message, createdAt: random.recent() }));
-
-export const feedback: Pick<Feedback, 'id' | 'store' | 'type' | 'createdAt'>[] = inStores(50, (store, row) => ({ store, type: row % 2 ? '70121003' : '70121004' }))
-  .map((entry, row) => ({ id: String(row + 1), ...entry, createdAt: random.recent() }));
 
 const workStates = [1, 1, 2, 3, 3] as const;
 

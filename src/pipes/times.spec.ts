@@ -34,6 +34,6 @@ it.each([
   ['the Sunday before', new Date(2021, 0, 3, 23), '2021/01/03'],
   ['the same week a year ago', new Date(2020, 0, 6), '2020/01/06'],
 ])('shows %s in the chat list', (_day, date, text) => {
-  expect(new ChatTimePipe().transform(date.getTime())).toBe(text);
-  expect(new ChatTimePipe().transform(String(date.getTime() / 1000))).toBe(text);
+  const time = date.getTime();
+  expect([time, String(time), String(time / 1000)].map(value => new ChatTimePipe().transform(value))).toEqual([text, text, text]);
 });

@@ -41,7 +41,7 @@ export class EpochMinutePipe implements PipeTransform {
 @Pipe({ name: 'chatTimePipe' })
 export class ChatTimePipe implements PipeTransform {
   transform(value: number | string): string {
-    const date = typeof value === 'string' && value.length === 10 ? fromEpoch(value) : new Date(value);
+    const date = new Date(Number(value) * (String(value).length === 10 ? 1000 : 1));
     const today = new Date();
     if (date.toDateString() === today.toDateString()) {
       return formatDateByPattern(date, 'HH:MM');

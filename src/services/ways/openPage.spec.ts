@@ -15,13 +15,14 @@ beforeEach(() => {
   usePhone({ kind: 'ios', outside: { open }, camera: { take, scan: take } } as unknown as Phone);
 });
 
-it('opens http(s) addresses only', () => {
+it('opens http(s) addresses only, and those once for two taps', () => {
   ['javascript:alert(1)', 'file:///etc/passwd', 'ttb://store', ' https://a.example', ''].forEach(url => openPage(url));
   expect(open).not.toHaveBeenCalled();
   openPage('https://a.example/');
-  expect(open).toHaveBeenCalledWith('https://a.example/', expect.stringContaining('closebuttoncaption=关闭'));
-  openPage('https://a.example/', { white: true });
-  expect(open).toHaveBeenLastCalledWith('https://a.example/', expect.stringMatching(/关闭.*,toolbarcolor=#ffffff$/));
+  openPage('https://a.example/');
+  expect(open).toHaveBeenCalledExactlyOnceWith('https://a.example/', expect.stringContaining('closebuttoncaption=关闭'));
+  openPage('https://b.example/', { white: true });
+  expect(open).toHaveBeenLastCalledWith('https://b.example/', expect.stringMatching(/关闭.*,toolbarcolor=#ffffff$/));
 });
 
 it('hands what the user took to the page as data, never as code', async () => {
@@ -35,7 +36,7 @@ it('hands what the user took to the page as data, never as code', async () => {
 });
 
 it('lends the camera to each page that loads and leaves it without an answer when nothing is taken', async () => {
-  openPage('https://a.example/', { bridge: 'camera' });
+  openPage('https://b.example/', { bridge: 'camera' });
   hear['load']();
   hear['load']();
   expect(run).toHaveBeenCalledTimes(2);

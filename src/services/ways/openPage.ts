@@ -12,12 +12,23 @@ const WHITE_WINDOWS = {
   browser: undefined,
 };
 
+const MOMENT = 600;
+let last = { url: '', at: 0 };
+
+/** A window takes a moment to cover what was tapped. */
+function isSecondTap(url: string): boolean {
+  const { url: before, at } = last;
+  last = { url, at: Date.now() };
+  return url === before && last.at - at < MOMENT;
+}
+
 /**
  * Opens an outside page, which may be lent the phone's camera or its code scanner, under a toolbar that may be `white`;
  * other addresses than http(s) open nothing. The answer is `undefined` where the page can't be followed.
  */
 export function openPage(url: string, options: { bridge?: 'camera' | 'scanner'; white?: boolean } = {}): OutsidePage | undefined {
-  const page = /^https?:\/\//i.test(url) ? phone.outside.open(url, (options.white ? WHITE_WINDOWS : WINDOWS)[phone.kind]) : undefined;
+  const look = (options.white ? WHITE_WINDOWS : WINDOWS)[phone.kind];
+  const page = /^https?:\/\//i.test(url) && !isSecondTap(url) ? phone.outside.open(url, look) : undefined;
   if (page && options.bridge === 'camera') {
     page.onLoad(() => page.run(`window.VRQDCamera = () => phone.postMessage('{"my_message":"camera"}')`));
     page.onMessage(() => void handOver(page, 'getCameraMes', 'base64', phone.camera.take()));

@@ -20,7 +20,7 @@ export interface CardLine {
     dl { margin: 0; }
     div { display: flex; margin: var(--gap-small) 0; }
     dt { flex: none; color: var(--text-soft); }
-    dd { flex: 1; min-width: 0; margin: 0; overflow-wrap: anywhere; }
+    dd { flex: 1; min-width: 0; margin: 0; overflow-wrap: anywhere; white-space: pre-line; }
     .warn { color: var(--warn); }
     .bad { color: var(--bad); }
   `,

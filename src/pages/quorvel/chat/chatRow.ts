@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, numberAttribute, output } from '@angular/core';
 
 /** A line of a message list: who or what it is about, the latest there, and when. */
 @Component({
@@ -45,7 +45,7 @@ export class ChatRow {
   readonly name = input.required<string>();
   readonly text = input<string | null | undefined>('');
   readonly note = input<string | null | undefined>('');
-  readonly count = input<number | null | undefined>(0);
+  readonly count = input(0, { transform: numberAttribute });
   /** Marked with a dot. */
   readonly new = input(false, { transform: booleanAttribute });
 

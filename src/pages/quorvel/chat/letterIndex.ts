@@ -49,16 +49,16 @@ export interface ContactGroup {
     .contact:not(:last-child) { border-bottom: 1px solid var(--line); }
     img { flex: none; width: 2.88rem; height: 2.88rem; border-radius: 50%; }
     span { overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
-    nav { position: absolute; top: 53%; right: 0; translate: 0 -50%; }
-    button { display: block; width: 2.8rem; height: min(1.76rem, 3.6vh); font-size: var(--size-small); }
-    i { display: grid; place-items: center; width: 1.6rem; height: 1.6rem; margin: auto; border-radius: 50%; font-style: normal; }
+    nav { display: flex; position: absolute; top: 53%; right: 0; flex-direction: column; max-height: 94%; translate: 0 -50%; }
+    button { flex: 0 1 1.76rem; width: 2.8rem; min-height: 0; font-size: min(var(--size-small), 3vh); }
+    i { display: grid; place-items: center; width: 1.6rem; height: 1.6rem; margin: -0.8rem auto; border-radius: 50%; font-style: normal; }
     [aria-current='true'] i { background: var(--accent); color: #fff; }
   `,
 })
 export class LetterIndex {
   readonly groups = input.required<ContactGroup[]>();
 
-  protected readonly shortcutList = computed(() => this.groups().map(({ title }) => title[0]));
+  protected readonly shortcutList = computed(() => this.groups().map(({ title }) => [...title][0]));
   /** The group at the top. */
   protected readonly fixedTitle = linkedSignal(() => this.shortcutList()[0]);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');

@@ -18,7 +18,7 @@ export const breedOf = ({ customerName }: AddressBookEntry): Breed => {
 /** Mind the case: "z" finds no Chinese name. */
 export const search = (breeds: Breed[], text: string) => breeds.filter(({ name, py }) => name.includes(text) || py.includes(text));
 
-const titleOf = ({ py }: Breed) => py.trim()[0]?.toUpperCase() ?? NAMELESS;
+const titleOf = ({ py }: Breed) => [...py.trim()][0]?.toUpperCase() ?? NAMELESS;
 
 /** By the first initial; whoever has none comes last. */
 export function groupsOf(breeds: Breed[]): ContactGroup[] {

@@ -6,6 +6,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { type ChatMessageData, NO_UPLOAD_TOKEN, phone } from '#platform/phone';
 import { askIm, emojiList } from '#services/contact/imService';
 import { formatDateByPattern } from '#services/dates';
+import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import { storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
@@ -95,16 +96,11 @@ export class DetailsPage {
     }
   }
 
-  protected async sendPicture(from: PictureSource): Promise<void> {
+  /** The next picture can be chosen while this one is still on its way. */
+  protected readonly choosePicture = oneAtATime(async (from: PictureSource) => {
     const picture = await this.pictures.take(from, { width: Infinity, quality: 90 });
-    if (picture) {
-      await this.conversationSend('RC:ImgMsg', `data:image/jpeg;base64,${picture}`, async () => {
-        const imageUri = await askIm(client => client.uploadImage(picture));
-        return imageUri ? { content: await compress(picture), imageUri, extra: EXTRA } : Promise.reject(new Error('没有图片地址'));
-      });
-    }
-    this.hideMore();
-  }
+    void this.sendPicture(picture);
+  });
 
   protected callPhotoviewer(event: Event, address: string): void {
     event.stopPropagation();
@@ -114,6 +110,16 @@ export class DetailsPage {
   protected onFocus(): void {
     this.hideMore();
     this.scrollBotm();
+  }
+
+  private async sendPicture(picture?: string): Promise<void> {
+    if (picture) {
+      await this.conversationSend('RC:ImgMsg', `data:image/jpeg;base64,${picture}`, async () => {
+        const imageUri = await askIm(client => client.uploadImage(picture));
+        return imageUri ? { content: await compress(picture), imageUri, extra: EXTRA } : Promise.reject(new Error('没有图片地址'));
+      });
+    }
+    this.hideMore();
   }
 
   /** The list counts from its end, which therefore stays in sight whatever becomes of its height. */

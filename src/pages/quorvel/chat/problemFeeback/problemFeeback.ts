@@ -24,7 +24,7 @@ export class ProblemFeebackPage {
   private readonly stack = inject(PageStack);
   private readonly feebackDetails = (this.stack.params['feebackDetails'] ?? {}) as Partial<UnifyFeedback>;
   protected readonly lines = linesOf(this.feebackDetails);
-  protected readonly imgArr = this.feebackDetails.contents?.[0]?.imageList ?? [];
+  protected readonly imgArr = (this.feebackDetails.contents?.[0]?.imageList ?? []).filter(Boolean);
   protected readonly content = signal('');
   protected readonly recodeList = computed(() =>
     (this.records()?.data ?? []).map(record => ({ ...record, writer: WRITERS[String(record.followSourceType)] ?? '经销商' })));
