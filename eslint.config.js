@@ -3,7 +3,7 @@ import tseslint from 'typescript-eslint';
 import { houseImports } from './tools/houseImports.ts';
 
 export default tseslint.config(
-  { ignores: ['dist/', '.angular/', 'src/assets/'] },
+  { ignores: ['dist/', '.angular/', 'android/', 'ios/', 'src/assets/'] },
   {
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommended],

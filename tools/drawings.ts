@@ -69,6 +69,11 @@ export function appLogo(size: number): string {
   return svg(size, size, logo(0, 0, size));
 }
 
+/** The app's icon without an edge of its own, for phones that cut one: of its width they show at least the middle two thirds. */
+export function launcherIcon(size: number): string {
+  return svg(size, size, logo(size / 6, size / 6, (size * 2) / 3));
+}
+
 function logo(x: number, y: number, size: number): string {
   return `<rect x="${x}" y="${y}" width="${size}" height="${size}" rx="${size * 0.22}" fill="${accent}"/>
     ${glyph('steering-wheel', white, x + size * 0.17, y + size * 0.17, size * 0.66)}`;

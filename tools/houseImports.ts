@@ -4,7 +4,7 @@ import type { Rule } from 'eslint';
 
 /** A folder of `src/` imports from itself and from those after it. */
 const folders = ['pages', 'components', 'pipes', 'api', 'services', 'platform', 'app'];
-const settings = ['app/config.ts', 'app/deployment.ts'];
+const settings = ['app/config.ts', 'app/deployment.ts', 'app/otherApps.ts'];
 const src = resolve(import.meta.dirname, '../src');
 /** Imports of types vanish from the built app, so they are free. */
 const importOfValues = /^(?:import|export)\s(?!type\b)[^;'"]*['"]([.#][^'"]+)['"]/gm;

@@ -1,4 +1,5 @@
 import { deployment } from './deployment';
+import { otherApps } from './otherApps';
 
 /** The app's settings, fixed when it is built. Hosts, keys and secrets come from the deployment. */
 export const appConfig = {
@@ -42,7 +43,7 @@ export const appConfig = {
     oneTap: { ANDROID_APP_KEY: deployment.app_id_flash_android, IOS_APP_KEY: deployment.app_id_flash_ios },
   },
   OTA_DEPLOYMENT_KEY: { android: deployment.updateKeyAndroid, ios: deployment.updateKeyIos },
-  androidttbId: 'com.nimbo.redezaroreze',
+  androidttbId: otherApps.community.androidPackage,
   downloadPage: deployment.downloadPage,
   communityHost: deployment.mode === 'prod' ? deployment.communityHost.prod : deployment.communityHost.test,
   couponPage: deployment.mode === 'prod' ? deployment.couponPage.prod : deployment.couponPage.test,

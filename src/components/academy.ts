@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { appConfig } from '#app/config';
+import { otherApps } from '#app/otherApps';
 import { onPhone, phone } from '#platform/phone';
 import { AppEvents } from '#services/events';
 import { ask } from '#services/questions/ask';
@@ -38,8 +39,7 @@ export class Academy {
       return;
     }
     const link = `vexa://${target}`;
-    const app = { scheme: link, androidPackage: 'com.VEXA.start.h' };
-    if (await openApp(app, link)) {
+    if (await openApp(otherApps.academy, link)) {
       return;
     }
     this.toast.warn('请先下载川桐学社!');

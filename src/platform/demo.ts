@@ -52,7 +52,7 @@ let preview: HTMLImageElement | undefined;
 let registered = false;
 
 const softphone: Softphone = {
-  open: () => showApp('通话服务', '没有通话记录'),
+  open: async () => showApp('通话服务', '没有通话记录'),
   get: async (url, query) => (await fetch(`${url}?${new URLSearchParams(query)}`)).text(),
   async setAccount() {
     if (registered) {

@@ -81,8 +81,8 @@ async function albumOf(name: string): Promise<string | undefined> {
 }
 
 function openPage(url: string, look = ''): OutsidePage {
-  const atExit: (() => void)[] = [];
-  const exit = () => atExit.forEach(react => react());
+  const atExit: ((failure?: Error) => void)[] = [];
+  const exit = (failure?: Error) => atExit.forEach(react => react(failure));
   const opened = PageWindow.open({ url, look });
   opened.catch(exit);
   const on = (name: 'load' | 'message' | 'exit', react: (data?: unknown) => void) =>
@@ -91,7 +91,7 @@ function openPage(url: string, look = ''): OutsidePage {
         react(event.data);
       }
     })));
-  on('exit', exit);
+  on('exit', () => exit());
   return {
     onLoad: loaded => void on('load', loaded),
     onMessage: received => void on('message', received),
@@ -102,7 +102,7 @@ function openPage(url: string, look = ''): OutsidePage {
 }
 
 const softphone: Softphone = {
-  open: () => quietly(SipPhone.open()),
+  open: () => SipPhone.open(),
   async get(url, params) {
     const { data } = await CapacitorHttp.get({ url, params, responseType: 'text' });
     return typeof data === 'string' ? data : JSON.stringify(data);
@@ -216,7 +216,7 @@ export const devicePhone: Phone = {
   outside: {
     open: openPage,
     openInSystemBrowser: url => quietly(AppLauncher.openUrl({ url })),
-    installed: async app => (await AppLauncher.canOpenUrl({ url: android ? app.androidPackage : app.scheme })).value,
+    installed: async app => (await AppLauncher.canOpenUrl({ url: android ? app.androidPackage : `${app.scheme}://` })).value,
     async launch(app, url) {
       if (android) {
         await AppStart.start({ packageName: app.androidPackage, url });

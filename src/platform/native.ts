@@ -1,17 +1,30 @@
-import { registerPlugin, type PermissionState, type PluginListenerHandle } from '@capacitor/core';
-import type { CallCard, ChatMessageData, Conversation, LocationFix, SipAccount } from './phone';
+import { registerPlugin, type PermissionState, type PluginListenerHandle, WebPlugin } from '@capacitor/core';
+import { type CallCard, type ChatMessageData, type Conversation, type LocationFix, NOT_BUILT_IN, type SipAccount } from './phone';
+import { WebPosition } from './webPosition';
 
 /**
  * The plugins that the native shell brings itself, since no published one serves: each wraps the SDK of
- * the service that the deployment has chosen. What the app asks of them is all that they need to offer.
+ * the service that the deployment has chosen. What the app asks of them is all that they need to offer. The app also runs in a
+ * shell without them.
  */
+function ownPlugin<Plugin>(name: string, substitute: object): Plugin {
+  return registerPlugin<Plugin>(name, { android: substitute, ios: substitute });
+}
+
+/** Stands in for a plugin that the shell lacks: no event ever comes from it, and what is asked of it is refused. */
+function missing(feature: string): object {
+  const refuse = () => Promise.reject(Object.assign(new Error(`当前安装包不支持${feature}`), { code: NOT_BUILT_IN }));
+  return new Proxy(new WebPlugin(), {
+    get: (plugin, name) => (name === 'then' ? undefined : (Reflect.get(plugin, name) ?? refuse)), // with `then` it would be a promise
+  });
+}
 
 interface Events<Names extends Record<string, unknown>> {
   addListener<Name extends keyof Names>(name: Name, listener: (event: Names[Name]) => void): Promise<PluginListenerHandle>;
 }
 
 /** The push service. Registering asks for the permission to notify. */
-export const Push = registerPlugin<PushPlugin>('Push');
+export const Push = ownPlugin<PushPlugin>('Push', missing('消息推送'));
 
 interface PushPlugin extends Events<{
   /** A tapped notification; `message` is JSON text from its extras. One that started the app is kept until somebody listens. */
@@ -32,7 +45,7 @@ interface PushPlugin extends Events<{
 }
 
 /** The messaging service. Failures have `code` and `message`; 30001 is "not connected". */
-export const Messaging = registerPlugin<MessagingPlugin>('Messaging');
+export const Messaging = ownPlugin<MessagingPlugin>('Messaging', missing('聊天'));
 
 interface MessagingPlugin extends Events<{ message: ChatMessageData }> {
   connect(options: { appKey: string; token: string; debug: boolean }): Promise<{ userId: string }>;
@@ -48,7 +61,7 @@ interface MessagingPlugin extends Events<{ message: ChatMessageData }> {
 }
 
 /** The SIP softphone, on Android. */
-export const SipPhone = registerPlugin<SipPhonePlugin>('SipPhone');
+export const SipPhone = ownPlugin<SipPhonePlugin>('SipPhone', missing('网络电话'));
 
 interface SipPhonePlugin {
   open(): Promise<void>;
@@ -60,10 +73,10 @@ interface SipPhonePlugin {
 }
 
 /** A card above the system's call screen, on Android. */
-export const FloatingCard = registerPlugin<{ show(card: CallCard): Promise<void> }>('FloatingCard');
+export const FloatingCard = ownPlugin<{ show(card: CallCard): Promise<void> }>('FloatingCard', missing('来电卡片'));
 
-/** The location service, which also knows the address of a position. */
-export const Position = registerPlugin<PositionPlugin>('Position');
+/** The location service, which also knows the address of a position. Nobody signs on without a position, so the web view stands in. */
+export const Position = ownPlugin<PositionPlugin>('Position', new WebPosition());
 
 interface PositionPlugin extends Events<{ fix: LocationFix }> {
   checkPermissions(): Promise<{ location: PermissionState }>;
@@ -74,12 +87,12 @@ interface PositionPlugin extends Events<{ fix: LocationFix }> {
 }
 
 /** The carriers' one-tap sign-on, with its own screen. */
-export const CarrierSignOn = registerPlugin<{
+export const CarrierSignOn = ownPlugin<{
   signOn(options: { appId: string; appKey: string }): Promise<{ code: number | string; data?: string }>;
-}>('CarrierSignOn');
+}>('CarrierSignOn', missing('本机号码登录'));
 
 /** A window for outside pages, which may hand messages to the app by `phone.postMessage`. */
-export const PageWindow = registerPlugin<PageWindowPlugin>('PageWindow');
+export const PageWindow = ownPlugin<PageWindowPlugin>('PageWindow', missing('打开外部页面'));
 
 interface PageWindowPlugin extends Events<{ load: { id: string }; message: { id: string; data: unknown }; exit: { id: string } }> {
   open(options: { url: string; look: string }): Promise<{ id: string }>;
@@ -88,9 +101,9 @@ interface PageWindowPlugin extends Events<{ load: { id: string }; message: { id:
 }
 
 /** Starts another app, on Android, with a link that no other app gets to see. */
-export const AppStart = registerPlugin<{ start(options: { packageName: string; url: string }): Promise<void> }>('AppStart');
+export const AppStart = ownPlugin<{ start(options: { packageName: string; url: string }): Promise<void> }>('AppStart', missing('打开其他应用'));
 
 /** Sharing a picture, given as base64 text, to a chat or to the followers in the chat app. */
-export const ChatShare = registerPlugin<{
+export const ChatShare = ownPlugin<{
   sharePicture(options: { title: string; description: string; data: string; to: 'session' | 'timeline' }): Promise<void>;
-}>('ChatShare');
+}>('ChatShare', missing('分享'));

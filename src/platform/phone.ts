@@ -1,3 +1,5 @@
+import type { OtherApp } from '#app/otherApps';
+
 /**
  * The phone as the app sees it: one interface for each service that the phone itself provides.
  * It has three forms (`device`, `browser`, `demo`), of which `choosePhone` takes one at the start.
@@ -136,24 +138,18 @@ export interface OutsidePage {
   onLoad(loaded: () => void): void;
   /** What the page hands to `phone.postMessage`, a function that it finds in its window. */
   onMessage(received: (message: unknown) => void): void;
-  onExit(closed: () => void): void;
+  /** The failure tells why the page couldn't be opened. */
+  onExit(closed: (failure?: Error) => void): void;
   run(script: string): void;
   close(): void;
-}
-
-export interface AppLink {
-  /** The address scheme with which iOS opens the app, such as "wxwork://". */
-  scheme: string;
-  /** The package that Android starts. */
-  androidPackage: string;
 }
 
 export interface Outside {
   /** Opens an http(s) address inside the app. `undefined` where the page can't be followed (a plain browser). */
   open(url: string, options?: string): OutsidePage | undefined;
   openInSystemBrowser(url: string): void;
-  installed(app: AppLink): Promise<boolean>;
-  launch(app: AppLink, url: string): Promise<void>;
+  installed(app: OtherApp): Promise<boolean>;
+  launch(app: OtherApp, url: string): Promise<void>;
 }
 
 export interface SipAccount {
@@ -166,7 +162,7 @@ export interface SipAccount {
 /** The SIP softphone, on Android only. */
 export interface Softphone {
   /** Shows the softphone's own first screen. */
-  open(): void;
+  open(): Promise<void>;
   /** An HTTP GET of the plugin's own; answers the body as text. */
   get(url: string, query: Record<string, string>): Promise<string>;
   /** Rejects with the plugin's message. */
@@ -238,6 +234,9 @@ export interface Emoji {
   /** The character that a message carries. */
   text: string;
 }
+
+/** Failures have this code where the installed app was built without the service; their message says so. */
+export const NOT_BUILT_IN = -2;
 
 /** `uploadImage` fails with this code where the service grants no upload. */
 export const NO_UPLOAD_TOKEN = -1;

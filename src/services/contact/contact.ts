@@ -1,4 +1,5 @@
 import type { Code } from '#api/shared/records';
+import { otherApps } from '#app/otherApps';
 import { type CallCard, phone } from '#platform/phone';
 import { ask } from '../questions/ask';
 import { sameCode } from '../codeDictionaries';
@@ -11,7 +12,6 @@ export type Person = Partial<Omit<CallCard, 'age' | 'gender'>> & { age?: Code; g
 const toast = new ToastService();
 /** The last call over the dialer, which a second tap must not start again. */
 let dialled = { number: '', at: 0 };
-const workChatApp = { scheme: 'wxwork://', androidPackage: 'com.tencent.wework' };
 
 /** Reaches a customer over the phone's own services. Without a number nothing happens. */
 export const contact = {
@@ -23,7 +23,7 @@ export const contact = {
     }
     if (calls.softphone && localStorage.getItem('SIP') === '成功') {
       if (await ask(`开始呼叫${number}?`, { yes: '确认' })) {
-        await calls.softphone.dial(number).catch(() => {});
+        await calls.softphone.dial(number).catch(failure => toast.error(failure));
       }
       return;
     }
@@ -60,7 +60,7 @@ export const contact = {
     if (phone.kind === 'browser') {
       return;
     }
-    if (!(await openApp(workChatApp, phone.kind === 'ios' ? workChatApp.scheme : 'wework://'))) {
+    if (!(await openApp(otherApps.workChat, phone.kind === 'ios' ? 'wxwork://' : 'wework://'))) {
       toast.warn('请先下载企业微信!');
     }
   },

@@ -35,7 +35,7 @@ export class PushService {
     if (onPhone() && !this.started) {
       this.started = true;
       this.jPushAddEventListener(); // first, for the notification that started the app
-      void phone.push.start();
+      void phone.push.start().catch(() => undefined); // the app goes on without it
     }
   }
 

@@ -5,6 +5,7 @@ const hear: Record<string, () => void> = {};
 const run = vi.fn<(script: string) => void>();
 const open = vi.fn(() => ({
   run,
+  onExit: () => {},
   onLoad: (loaded: () => void) => (hear['load'] = loaded),
   onMessage: (received: () => void) => (hear['message'] = received),
 }));

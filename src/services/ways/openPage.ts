@@ -1,4 +1,6 @@
-import { type AppLink, OutsidePage, phone } from '#platform/phone';
+import type { OtherApp } from '#app/otherApps';
+import { OutsidePage, phone } from '#platform/phone';
+import { ToastService } from '../questions/toast';
 
 /** The in-app browser's window on each kind of phone. */
 const WINDOWS = {
@@ -29,6 +31,7 @@ function isSecondTap(url: string): boolean {
 export function openPage(url: string, options: { bridge?: 'camera' | 'scanner'; white?: boolean } = {}): OutsidePage | undefined {
   const look = (options.white ? WHITE_WINDOWS : WINDOWS)[phone.kind];
   const page = /^https?:\/\//i.test(url) && !isSecondTap(url) ? phone.outside.open(url, look) : undefined;
+  page?.onExit(failure => failure && new ToastService().error(failure));
   if (page && options.bridge === 'camera') {
     page.onLoad(() => page.run(`window.VRQDCamera = () => phone.postMessage('{"my_message":"camera"}')`));
     page.onMessage(() => void handOver(page, 'getCameraMes', 'base64', phone.camera.take()));
@@ -39,12 +42,17 @@ export function openPage(url: string, options: { bridge?: 'camera' | 'scanner'; 
 }
 
 /** Starts another app; false where it isn't installed. */
-export async function openApp(app: AppLink, link: string): Promise<boolean> {
+export async function openApp(app: OtherApp, link: string): Promise<boolean> {
   const installed = await phone.outside.installed(app).catch(() => false);
   if (installed) {
-    await phone.outside.launch(app, link).catch(() => {});
+    await launch(app, link);
   }
   return installed;
+}
+
+/** Starts another app that is installed. */
+export function launch(app: OtherApp, link: string): Promise<void> {
+  return phone.outside.launch(app, link).catch(failure => new ToastService().error(failure));
 }
 
 /** Calls a function of the page with what the user took; a user who takes nothing leaves the page without an answer. */

@@ -8,6 +8,7 @@ import { ChatTimePipe } from '#pipes/times';
 import { phone } from '#platform/phone';
 import { imClient } from '#services/contact/imService';
 import { AppEvents } from '#services/events';
+import { ToastService } from '#services/questions/toast';
 import { IdentityGate } from '#services/session/identityGate';
 import { PageStack } from '#services/ways/pageStack';
 import { type Channel, channels } from './channels';
@@ -33,6 +34,7 @@ export class ChatPage implements Refreshable {
   private readonly gate = inject(IdentityGate);
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
+  private readonly toast = inject(ToastService);
 
   constructor() {
     this.events.on('initSearchList', () => this.term.set(undefined));
@@ -63,7 +65,7 @@ export class ChatPage implements Refreshable {
   }
 
   protected callLinePhone(): void {
-    phone.calls.softphone?.open();
+    phone.calls.softphone?.open().catch(failure => this.toast.error(failure));
   }
 
   protected toChat({ name, targetId, avatar }: ConversationEntry): void {

@@ -1,7 +1,8 @@
 import { Signal, signal } from '@angular/core';
 import { getTtbUserInfo } from '#api/salesApi';
-import type { ChatMessageData } from '#platform/phone';
+import { type ChatMessageData, NOT_BUILT_IN } from '#platform/phone';
 import { askIm } from '#services/contact/imService';
+import { ToastService } from '#services/questions/toast';
 
 export interface ConversationEntry {
   targetId: string;
@@ -23,6 +24,13 @@ const latestOf = (message?: ChatMessageData) => ({
   message: (message?.type === 'RC:ImgMsg' ? '[图片]' : message?.content?.content) ?? '',
   time: message?.sentTime ?? 0,
 });
+
+/** Without the service no chat ever shows, which must not look as if nobody wrote. */
+function tellMissing(failure: unknown): undefined {
+  if (Object(failure).code === NOT_BUILT_IN) {
+    new ToastService().warn(failure);
+  }
+}
 
 /** The user's private chats, whose partners are known only by their profiles. */
 export function conversations(): Conversations {
@@ -50,7 +58,7 @@ export function conversations(): Conversations {
     rows: rows.asReadonly(),
     async load() {
       const before = rows();
-      const list = await askIm(client => client.conversations(30)).catch(() => undefined);
+      const list = await askIm(client => client.conversations(30)).catch(tellMissing);
       if (list) {
         const isListed = (row: ConversationEntry) => list.some(({ targetId }) => targetId === row.targetId);
         rows.update(held => held.filter(row => isListed(row) || !before.includes(row))); // others have come meanwhile

@@ -3,6 +3,7 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { path } from '#api/shared/client';
 import type { ListControl, Refreshable } from '#api/shared/pagedList';
 import { appConfig } from '#app/config';
+import { otherApps } from '#app/otherApps';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TwoWay } from '#components/twoWay';
@@ -13,7 +14,7 @@ import { IdentityGate } from '#services/session/identityGate';
 import {
   formatDateByPattern, staffPicture, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo,
 } from '#services/session/sessionStore';
-import { openPage } from '#services/ways/openPage';
+import { launch, openPage } from '#services/ways/openPage';
 import { PageStack } from '#services/ways/pageStack';
 import { Counts } from './floors/counts';
 import { Entry, floorsOf, View } from './floors/floors';
@@ -22,7 +23,7 @@ import { StudyRecord } from './floors/studyRecord';
 import { VehicleFigures } from './floors/vehicleFigures';
 
 /** The customer-community app's store. */
-const SHOP = { scheme: 'redezaroreze://Shop/shopPageIndexViewController?shopPage=0', androidPackage: appConfig.androidttbId };
+const SHOP = { ios: 'redezaroreze://Shop/shopPageIndexViewController?shopPage=0', android: 'ttb://store.StoreHome' };
 
 /** Where the working day starts: the entries and figures that the menu grants, as the view shows them. */
 @Component({
@@ -134,10 +135,10 @@ export class SOfficePage implements Refreshable {
     if (!onPhone()) {
       return;
     }
-    if (!(await phone.outside.installed(SHOP).catch(() => false))) {
+    if (!(await phone.outside.installed(otherApps.community).catch(() => false))) {
       this.toast.warn('请先下载桐桐邦!');
     } else if (await ask('即将跳转桐桐邦，请确认？', { yes: '确认' })) {
-      await phone.outside.launch(SHOP, phone.kind === 'ios' ? SHOP.scheme : 'ttb://store.StoreHome').catch(() => {});
+      await launch(otherApps.community, phone.kind === 'ios' ? SHOP.ios : SHOP.android);
     }
   }
 }

@@ -109,9 +109,9 @@ export class SLoginPage {
     await (ready ? this.signOn.run(credentials, this.here) : this.loading.loadingEnd());
   });
 
-  /** The carrier knows the phone's number and offers it in a sheet of its own. */
+  /** The carrier, where it can, offers the phone's number in a sheet of its own. */
   private async offerOneTap(): Promise<void> {
-    const { code, data } = JSON.parse(await phone.oneTap.signOn()) as { code: number | string; data: string };
+    const { code, data } = JSON.parse(await phone.oneTap.signOn().catch(() => '{}')) as { code: number | string; data: string };
     if (Number(code) === 0) {
       await this.login(data);
     }

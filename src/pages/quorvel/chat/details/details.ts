@@ -3,7 +3,7 @@ import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type PictureSource, Pictures } from '#api/shared/pictures';
 import { AutoHeight } from '#components/autoHeight';
 import { SalesToolbar } from '#components/salesToolbar';
-import { type ChatMessageData, NO_UPLOAD_TOKEN, phone } from '#platform/phone';
+import { type ChatMessageData, NO_UPLOAD_TOKEN, NOT_BUILT_IN, phone } from '#platform/phone';
 import { askIm, emojiList } from '#services/contact/imService';
 import { formatDateByPattern } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
@@ -151,7 +151,8 @@ export class DetailsPage {
       const { id } = await askIm(client => client.send(this.params.targetId ?? '', type, content));
       this.sent.update(rows => rows.map(other => (other === row ? { ...row, id } : other)));
     } catch (failure) {
-      this.toast.error(Object(failure).code === NO_UPLOAD_TOKEN ? '获取上传 token 失败' : '发送失败');
+      const { code } = Object(failure) as { code?: number };
+      this.toast.error(code === NOT_BUILT_IN ? failure : code === NO_UPLOAD_TOKEN ? '获取上传 token 失败' : '发送失败');
     }
   }
 }

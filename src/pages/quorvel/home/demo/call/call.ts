@@ -31,7 +31,7 @@ export class CallPage {
     } else if (!mobile || mobile === '0') {
       this.toast.warn('请输入呼叫号码');
     } else if (await ask(`开始呼叫${mobile}?`, { yes: '确认' })) {
-      await phone.calls.softphone?.dial(mobile).catch(() => undefined);
+      await phone.calls.softphone?.dial(mobile).catch(failure => this.toast.error(failure));
     }
   }
 }

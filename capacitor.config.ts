@@ -1,0 +1,9 @@
+export default {
+  appId: 'com.vexa.newQuorvel',
+  appName: '桐桐助手',
+  webDir: 'dist',
+  plugins: {
+    SplashScreen: { launchShowDuration: 5000, androidScaleType: 'CENTER_CROP' }, // at most: the app hides it once it can be used
+    SystemBars: { initialViewportFitValueHint: 'cover' },
+  },
+};

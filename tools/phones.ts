@@ -1,0 +1,143 @@
+/**
+ * Makes the Android and the iOS project (`npm run phones`) from the built app, `capacitor.config.ts` and what stands here. They are
+ * made anew each time, so nothing else may be kept in their folders.
+ */
+import { execSync } from 'node:child_process';
+import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import sharp, { type Sharp } from 'sharp';
+import { otherApps } from '../src/app/otherApps.ts';
+import { appLogo, colours, launcherIcon, splash } from './drawings.ts';
+
+process.chdir(`${import.meta.dirname}/..`);
+
+/** What the plugins need beyond what their own manifests say. */
+const androidPermissions = `
+    <uses-permission android:name="android.permission.CAMERA" />
+    <uses-permission android:name="android.permission.RECORD_AUDIO" />
+    <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
+    <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
+    <uses-permission android:name="android.permission.POST_NOTIFICATIONS" />
+    <uses-permission android:name="android.permission.SYSTEM_ALERT_WINDOW" />
+    <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32" />
+    <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
+`;
+
+/** What iOS tells the user when it asks for a permission. */
+const iosPermissions = `
+\t<key>NSCameraUsageDescription</key>
+\t<string>用于拍摄证件、车辆和交付照片，扫描二维码以及人脸识别</string>
+\t<key>NSPhotoLibraryUsageDescription</key>
+\t<string>用于选择需要上传的照片</string>
+\t<key>NSPhotoLibraryAddUsageDescription</key>
+\t<string>用于将拍摄和分享的照片保存到相册</string>
+\t<key>NSMicrophoneUsageDescription</key>
+\t<string>用于试驾录音和拍摄视频</string>
+\t<key>NSLocationWhenInUseUsageDescription</key>
+\t<string>用于确认您所在的门店，并记录试驾路线</string>
+`;
+
+/** Hands the home screen's quick actions to their plugin; the one that started the app waits until the plugin is there. */
+const iosQuickActions = `{
+    private var first: UIApplicationShortcutItem?
+
+    func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
+        first = connectionOptions.shortcutItem
+    }
+
+    func sceneDidBecomeActive(_ scene: UIScene) {
+        if let item = first {
+            first = nil
+            press(item)
+        }
+    }
+
+    func windowScene(_ windowScene: UIWindowScene, performActionFor shortcutItem: UIApplicationShortcutItem, completionHandler: @escaping (Bool) -> Void) {
+        press(shortcutItem)
+        completionHandler(true)
+    }
+
+    private func press(_ item: UIApplicationShortcutItem) {
+        NotificationCenter.default.post(
+            name: NSNotification.Name(AppShortcutsPlugin.notificationName), object: nil, userInfo: [AppShortcutsPlugin.userInfoShortcutItemKey: item]
+        )
+    }
+}`;
+
+const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
+const [major, minor, patch] = version.split('.').map(Number);
+const apps = Object.values(otherApps);
+
+for (const platform of ['android', 'ios']) {
+  rmSync(platform, { recursive: true, force: true });
+  execSync(`npx cap add ${platform}`, { stdio: ['ignore', 'inherit', 'inherit'] });
+}
+
+edit('android/app/src/main/AndroidManifest.xml', {
+  '<activity': '<activity\n            android:screenOrientation="portrait"',
+  '</manifest>': `${androidPermissions}
+    <queries>
+${apps.map(app => `        <package android:name="${app.androidPackage}" />`).join('\n')}
+    </queries>
+</manifest>`,
+});
+edit('android/app/build.gradle', {
+  'versionCode 1': `versionCode ${major * 10_000 + minor * 100 + patch}`,
+  'versionName "1.0"': `versionName "${version}"`,
+});
+edit('android/app/src/main/res/values/ic_launcher_background.xml', { '#FFFFFF': colours.accent });
+edit('android/app/src/main/res/values/styles.xml', {
+  '<item name="android:background">@drawable/splash</item>': `<item name="windowSplashScreenBackground">${colours.dark}</item>
+        <item name="windowSplashScreenAnimatedIcon">@mipmap/ic_launcher_foreground</item>`,
+});
+
+edit('ios/App/App/Info.plist', {
+  '<string>en</string>': '<string>zh-Hans</string>', // the language of what iOS itself shows in the app
+  [`Portrait</string>
+\t\t<string>UIInterfaceOrientationLandscapeLeft</string>
+\t\t<string>UIInterfaceOrientationLandscapeRight</string>`]: 'Portrait</string>', // but for iPads, which must turn
+  '\n</dict>\n</plist>': `${iosPermissions}\t<key>LSApplicationQueriesSchemes</key>
+\t<array>
+${apps.map(app => `\t\t<string>${app.scheme}</string>`).join('\n')}
+\t</array>
+</dict>
+</plist>`,
+});
+edit('ios/App/App/SceneDelegate.swift', {
+  'import UIKit': 'import UIKit\nimport CapawesomeCapacitorAppShortcuts',
+  'Deliberately empty. ': '',
+  'UIWindowSceneDelegate {}': `UIWindowSceneDelegate ${iosQuickActions}`,
+});
+edit('ios/App/App.xcodeproj/project.pbxproj', { 'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${version};` });
+
+for (const file of globSync(['android/app/src/main/res/**/*.png', 'ios/App/App/Assets.xcassets/**/*.png'])) {
+  const { width, height } = await sharp(file).metadata();
+  await drawing(file, width, height).png({ palette: true }).toFile(file);
+}
+
+/** The pictures come as samples, of which ours take the sizes. */
+function drawing(file: string, width: number, height: number): Sharp {
+  if (file.includes('foreground')) {
+    return sharp(Buffer.from(launcherIcon(width)));
+  }
+  if (file.includes('ic_launcher')) {
+    return sharp(Buffer.from(appLogo(width)));
+  }
+  if (file.includes('AppIcon')) {
+    return sharp(Buffer.from(appLogo(width))).flatten({ background: colours.accent }); // iOS rounds it
+  }
+  const scene = Math.round((height * 750) / 1624); // its sides go on as far as the picture needs
+  const left = Math.floor((width - scene) / 2);
+  return sharp(Buffer.from(splash())).resize(scene, height).extend({ left, right: width - scene - left, extendWith: 'copy' });
+}
+
+/** Fails where a new version of the samples no longer has what is replaced. */
+function edit(file: string, changes: Record<string, string>): void {
+  let text = readFileSync(file, 'utf8');
+  for (const [old, changed] of Object.entries(changes)) {
+    if (!text.includes(old)) {
+      throw new Error(`${file} has no ${old}`);
+    }
+    text = text.replaceAll(old, () => changed);
+  }
+  writeFileSync(file, text);
+}
