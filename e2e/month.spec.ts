@@ -87,13 +87,16 @@ test('a status chosen in the filter shows its tab; an order leads to its details
   await expect(page.locator('page-delivery-confirmation')).toBeVisible();
 });
 
-test('a deal leads to what the buyer thought of it; a search loads only the tab that is shown', async ({ page, signIn }) => {
+test('a deal leads to its record and to what the buyer thought of it; a search loads the other tabs only once they are shown', async ({ page, signIn }) => {
   const list = 'page-mp-sales-audit';
   await signIn('manager');
   await open(page, '成交');
   await sinceLastYear(page, list);
   const rows = page.locator(list).locator('order-row');
-  await expect(rows.first()).toContainText('审核时间：');
+  await rows.filter({ hasText: '审核时间：' }).first().locator('.name').click();
+  await expect(page.locator('page-auditing-detail')).toContainText('姓名');
+  await expect(page.locator('page-auditing-detail').getByRole('button', { name: '保存' })).toHaveCount(0);
+  await back(page);
   await rows.getByRole('button', { name: '已评价' }).first().click();
   await expect(page.locator('page-buy-car-opinon')).toContainText(/VIN: DEM.*评价内容：/);
   await back(page);
@@ -102,9 +105,10 @@ test('a deal leads to what the buyer thought of it; a search loads only the tab 
   page.on('request', request => request.url().includes('getDealActual') && asked.push(new URL(request.url()).searchParams.get('type')!));
   await search(page, list, '没有这个人');
   await expect(rows).toHaveCount(0);
-  await page.getByRole('tab', { name: '已退车' }).click();
-  await expect(rows).not.toHaveCount(0);
   expect(asked).toEqual(['0']);
+  await page.getByRole('tab', { name: '已退车' }).click();
+  await expect(rows).toHaveCount(0);
+  expect(asked).toEqual(['0', '2']);
 });
 
 test('visits show without their total; a lost customer is taken up again, one not yet audited is not', async ({ page, signIn, failNext }) => {

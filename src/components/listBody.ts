@@ -12,6 +12,7 @@ const LOADING = '加载中...';
   templateUrl: './listBody.html',
   styleUrl: './listBody.scss',
   imports: [IonInfiniteScroll, IonInfiniteScrollContent],
+  host: { '[class.passing]': 'list().busy() && list().rows().length' },
 })
 export class ListBody {
   readonly list = input.required<PagedList<unknown>>();
@@ -24,8 +25,9 @@ export class ListBody {
 
   protected readonly loadmoreText = signal(LOADING);
   protected readonly loading = signal(false);
+  protected readonly awaited = computed(() => !this.list().rows().length && this.list().busy() && this.list().more());
   /** Also after a failed first load, but not while it is under way. */
-  protected readonly hasNone = computed(() => !this.list().rows().length && !(this.list().busy() && this.list().more()));
+  protected readonly hasNone = computed(() => !this.list().rows().length && !this.awaited());
 
   constructor() {
     const body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -46,9 +46,6 @@ export function firstLoad(load: () => Promise<boolean>): FirstLoad {
   styles: `
     :host { display: block; }
     button { min-height: var(--touch); padding: 0 var(--gap-large); color: var(--accent); }
-    /* Most answers come sooner. */
-    .waiting { animation: 200ms 600ms backwards appear; }
-    @keyframes appear { from { opacity: 0; } }
   `,
   host: { class: 'empty' },
 })

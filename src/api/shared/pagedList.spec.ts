@@ -133,6 +133,11 @@ it('a total that has a request of its own ends the list, whichever answer comes 
   await pages.asked[3].answer({ list: numbers(0, 10) });
   await totals.asked[3].answer({ total: 10 });
   expect(state()).toEqual([10, 10, false]);
+
+  const all = pagedList<number>(pages.load, { more: 'any', count: async () => ({ code: 200, msg: '', data: { total: 0 } }) });
+  all.reload();
+  await pages.asked[4].answer({ list: [1] });
+  expect(all.more()).toBe(true); // until a page is empty
 });
 
 it('gives lists that are answered together an end and total each', async () => {

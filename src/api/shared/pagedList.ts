@@ -101,6 +101,8 @@ export function pagedList<Row, F = void>(
   let next: Parameters<typeof load> | undefined;
   /** The answer of `count` that belongs to the newest page. */
   let counted = Infinity;
+  /** Where only an empty page ends the list, the total may be wrong. */
+  const complete = () => rule !== 'any' && rows().length >= counted;
 
   /** Whether the answer brought a page; a request that a newer one has overtaken has not failed. */
   async function request(query: Parameters<typeof load>, reloading = false): Promise<boolean> {
@@ -140,7 +142,7 @@ export function pagedList<Row, F = void>(
     if (Number(answer?.code) === 200 && answer?.data?.total != null) {
       counted = answer.data.total;
       total.set(counted);
-      more.update(held => held && (waiting || rows().length < counted));
+      more.update(held => held && (waiting || !complete()));
     }
   }
 
@@ -148,19 +150,21 @@ export function pagedList<Row, F = void>(
     outdated &&= position !== first;
     rows.update(held => (position === first ? page.rows : [...held, ...page.rows]));
     askTotal || total.set(page.total ?? 0);
-    more.set(page.rows.length > 0 && rows().length < counted && MORE[rule]({ ...page, held: rows().length, size }));
+    more.set(page.rows.length > 0 && !complete() && MORE[rule]({ ...page, held: rows().length, size }));
     next = [position + step, ...query];
   }
 
-  async function start(control?: ListControl): Promise<void> {
+  async function start(control?: ListControl, reloading = !control): Promise<void> {
     outdated ||= untracked(stale);
     stale.set(false);
     if (options.blank) {
       rows.set([]);
-      more.set(true);
       next = undefined;
     }
-    const succeeded = await request([first, keyword, options.filter?.() as F], !control);
+    if (options.blank || outdated) {
+      more.set(true);
+    }
+    const succeeded = await request([first, keyword, options.filter?.() as F], reloading);
     if (!succeeded && outdated) {
       stale.set(true);
     }
@@ -190,7 +194,7 @@ export function pagedList<Row, F = void>(
       } else if (next && !stale()) {
         control.complete(await request(next));
       } else {
-        await start(control);
+        await start(control, true);
       }
     },
   };

@@ -29,19 +29,22 @@ export function tabbedLists<Row, Tab extends ListTab<Row> = ListTab<Row>>(tabs: 
       keyword = text;
       tabs.forEach(({ list }) => list.reload(text));
     },
-    /** The rows of the other tabs no longer match: their next load starts over. */
-    reloadShown(text = keyword) {
+    /** Loads only the tab that is shown, be it from now on. The rows of the others no longer match: their next load starts over. */
+    reloadShown(text = keyword, shownNow = shown()) {
       keyword = text;
-      tabs.forEach(tab => (tab === shown() ? tab.list.reload(text) : tab.list.outdate(text)));
+      shown.set(shownNow);
+      tabs.forEach(tab => (tab === shownNow ? tab.list.reload(text) : tab.list.outdate(text)));
     },
     /** Drops the search without a request: what loads from now on goes without it. */
     forget() {
       keyword = '';
       tabs.forEach(({ list }) => list.forget());
     },
+    /** Also loads a tab whose rows no longer match and which has no load more left that would replace them. */
     select(tab: Tab) {
+      const { stale, more, busy } = tab.list;
       shown.set(tab);
-      if (tab.fresh) {
+      if (tab.fresh || (stale() && (busy() || !more()))) {
         tab.list.reload(keyword);
       }
     },

@@ -59,6 +59,9 @@ it('offers the parts of the chosen region', async () => {
   expect(await picked).toEqual({
     province: { id: 2, value: '省2' }, city: { id: 21, value: '市21' }, area: { id: 210, value: '区210' },
   });
+  const again = pickRegion(tree, { noArea: '不选择', start: await picked });
+  await turn();
+  expect(await again).toEqual(await picked);
 
   const none = pickRegion(tree, { noProvince: '无意向省市区' });
   await turn();

@@ -50,9 +50,11 @@ interface Region extends Option {
 
 /**
  * Lets the user choose a province, its city and area. With `noArea` each city's areas begin with an entry of
- * that text, with `noProvince` the provinces do.
+ * that text, with `noProvince` the provinces do. `start` is an earlier answer.
  */
-export async function pickRegion(tree: Province[], o: { noArea?: string; noProvince?: string } = {}): Promise<RegionChoice | undefined> {
+export async function pickRegion(
+  tree: Province[], o: { noArea?: string; noProvince?: string; start?: RegionChoice } = {},
+): Promise<RegionChoice | undefined> {
   const none = (text: string | undefined, id: 0 | '') => (text === undefined ? [] : options([id, text]));
   const provinces: Region[] = tree.map(({ provRegionId, provRegionName, citylist }) => ({
     id: provRegionId,
@@ -65,7 +67,10 @@ export async function pickRegion(tree: Province[], o: { noArea?: string; noProvi
   }));
   const all = tree.length ? [...none(o.noProvince, 0), ...provinces] : [];
   const parts: Wheel<Region> = before => before.at(-1)?.parts ?? [];
-  const choice = await turnWheels([() => all, parts, parts], { text: region => region.value });
+  const choice = await turnWheels([() => all, parts, parts], {
+    text: region => region.value,
+    start: o.start && [o.start.province, o.start.city, o.start.area],
+  });
   if (!choice?.[0]) {
     return undefined;
   }

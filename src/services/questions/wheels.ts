@@ -62,7 +62,7 @@ async function showWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = 'ç¡®è
   function replace(position: number, offered: readonly T[]): void {
     // the user may still be turning the wheel: then it shows another entry than the last one it told of
     const turned = picker.children[position].querySelector<HTMLIonPickerColumnOptionElement>('.option-active');
-    shown[position] = nearest(offered, turned ? offers[position][Number(turned.value)] : shown[position]);
+    shown[position] = nearest(offered, turned ? offers[position][Number(turned.value)] : shown[position], text);
     offers[position] = offered;
     const column = el(
       'ion-picker-column',
@@ -100,11 +100,12 @@ function option(value: number, text: string, wheels: number): HTMLElement {
   return element;
 }
 
-/** What a wheel shows when its offers change: the same entry if it can, else the last number below it or the first entry. */
-function nearest<T>(offered: readonly T[], before: T | undefined): T | undefined {
+/** What a wheel shows when its offers change: the same entry or text if it can, else the last number below it or the first entry. */
+function nearest<T>(offered: readonly T[], before: T | undefined, text: WheelOptions<T>['text']): T | undefined {
   const last = offered.at(-1);
-  if (before !== undefined && offered.includes(before)) {
-    return before;
+  if (before === undefined || offered.includes(before)) {
+    return before ?? offered[0];
   }
-  return typeof before === 'number' && last !== undefined && before > Number(last) ? last : offered[0];
+  const same = offered.find(entry => text(entry) === text(before));
+  return same ?? (typeof before === 'number' && last !== undefined && before > Number(last) ? last : offered[0]);
 }

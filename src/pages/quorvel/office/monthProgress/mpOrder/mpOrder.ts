@@ -55,8 +55,7 @@ export class MpOrderPage {
     const filter = await this.filter.open();
     if (filter) {
       const [status] = filter.screenData.orderStatusArr;
-      this.lists.select(this.lists.tabs.find(({ id }) => id === status) ?? this.lists.shown());
-      this.lists.reloadShown();
+      this.lists.reloadShown(undefined, this.lists.tabs.find(({ id }) => id === status));
     }
   }
 

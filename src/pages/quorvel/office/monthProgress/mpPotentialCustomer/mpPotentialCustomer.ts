@@ -12,6 +12,7 @@ import { TickBox, ticks } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
 import { AppEvents } from '#services/events';
 import { oneAtATime } from '#services/questions/oneAtATime';
+import type { RegionChoice } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
 import { localTime, storedNationalClueClean, storedRole } from '#services/session/sessionStore';
 import type { FilterResult } from '#services/ways/filter';
@@ -31,6 +32,8 @@ export class MpPotentialCustomerPage {
   private readonly toast = inject(ToastService);
   private readonly regions = regionChoice();
   private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
+  /** To which the customers go, where the whole country is served by region. */
+  private region?: RegionChoice;
 
   protected readonly isManageFlg = storedRole() === 'sales_manager';
   protected readonly isAllotFlg = signal(false);
@@ -65,16 +68,19 @@ export class MpPotentialCustomerPage {
   }
 
   protected readonly toAllot = oneAtATime(async () => {
-    const region = this.enableNationalClueClean ? await this.regions.choose({ noArea: '不选择' }) : undefined;
-    if (this.enableNationalClueClean && !region) {
-      return;
+    if (this.enableNationalClueClean) {
+      const region = await this.regions.choose({ noArea: '不选择', start: this.region });
+      if (!region) {
+        return;
+      }
+      this.region = region;
     }
     const potentialCustomersId = this.ticks.rows().map(row => row.POTENTIAL_CUSTOMERS_ID).join();
     if (!potentialCustomersId) {
       this.toast.warn('请选择潜客', undefined, true);
       return;
     }
-    const place = { city: region?.city.id, county: region?.area.id };
+    const place = { city: this.region?.city.id, county: this.region?.area.id };
     await this.stack.push('ClueAddressList', { potentialCustomersId, pageOfFrom: 'customerDetails', ...place });
   });
 
@@ -84,8 +90,8 @@ export class MpPotentialCustomerPage {
 }
 
 /** Some orders tie the customer to the consultant. */
-function isTickable({ ORDER_TYPE }: MonthPotentialCustomerRow): boolean {
-  return ORDER_TYPE !== 'Z50';
+function isTickable({ POTENTIAL_CUSTOMERS_ID, ORDER_TYPE }: MonthPotentialCustomerRow): boolean {
+  return !!POTENTIAL_CUSTOMERS_ID && ORDER_TYPE !== 'Z50';
 }
 
 function queryOf({ screenData, carInfo }: Partial<FilterResult> = {}) {
