@@ -234,10 +234,7 @@ export const pages: PageEntry[] = (Object.keys(modules) as PageName[]).map(name 
   name,
   segment: SEGMENTS[name] ?? name[0].toLowerCase() + name.slice(1).replace(/Page$/, ''),
   priority: HIGH.includes(name) ? 'high' : 'low',
-  load: async () => {
-    const module = (await modules[name]()) as Record<string, Type<unknown>>;
-    return module[name] ?? module['NotOpenPage'];
-  },
+  load: async () => ((await modules[name]()) as Record<string, Type<unknown>>)[name],
 }));
 
 /** Loads all page modules in the background, those of priority "high" first. */

@@ -88,22 +88,22 @@ export class STabsPage {
     events.on('hideChatBadge', () => this.chatUnRead.set(false));
     this.life.onDestroy(() => (this.tabService.onFirst = () => false));
     inject(FeedbackDay).runPending();
-    void this.getGoodFeedback();
   }
 
-  ionViewWillEnter(): void {
+  async ionViewWillEnter(): Promise<void> {
     if (!storedAccessToken() || !storedUserInfo()) {
       this.events.publish('loginRoot');
       return;
     }
     this.setRole();
-    void this.countMine();
-    this.countUnread();
     if (this.selected() < 0) {
-      this.select(this.firstOffered());
+      await this.select(this.firstOffered()); // what the first page asks for goes first
+      void this.getGoodFeedback();
     } else {
       this.stack.inner()?.tell('ionViewWillEnter');
     }
+    void this.countMine();
+    this.countUnread();
   }
 
   ionViewDidEnter(): void {
@@ -122,7 +122,7 @@ export class STabsPage {
     return index === MINE || this.offered().includes(title);
   }
 
-  protected select(index: number): void {
+  protected async select(index: number): Promise<void> {
     const next = this.stacks()[index];
     const last = this.stack.inner();
     if (next === last) {
@@ -139,7 +139,7 @@ export class STabsPage {
       next.tell('ionViewWillEnter');
       next.tell('ionViewDidEnter');
     } else {
-      void next.start(TABS[index].page, () => this.selected() === index);
+      await next.start(TABS[index].page, () => this.selected() === index);
     }
   }
 
@@ -156,9 +156,9 @@ export class STabsPage {
   /** Index 0 means the first tab that the bar offers. */
   private changeTab(index: number): void {
     if (this.isOffered(TABS[index], index)) {
-      this.select(index);
+      void this.select(index);
     } else if (index === 0) {
-      this.select(this.firstOffered());
+      void this.select(this.firstOffered());
     }
   }
 

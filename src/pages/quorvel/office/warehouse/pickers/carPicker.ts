@@ -55,12 +55,12 @@ export abstract class CarPicker {
 
   constructor(setup: CarPickerSetup) {
     this.setup = setup;
-    const { formData, type } = this.stack.params as { formData?: { vehicles?: Car[] }; type?: string };
+    const { formData = {}, type } = this.stack.params as { formData?: { vehicles?: Car[] }; type?: string };
     this.applying = type === 'apply';
     const served = this.applying ? this.stock() : pagedList<Car>(
       () => setup.load(formData as never), { read: setup.nested ? readNested : readRows, refusal: 'warn' },
     );
-    this.selection.set(this.applying ? [...(formData?.vehicles ?? [])] : []);
+    this.selection.set(this.applying ? [...(formData.vehicles ?? [])] : []);
     // Ticked rows move to the head with the next answer, not under the finger.
     this.list = { ...served, rows: computed(() => withTickedFirst(untracked(this.selection), served.rows())) };
     this.search = wireSearch(served, { raw: true, alwaysOnCancel: true, onCancel: () => (this.levels = noLevels) });

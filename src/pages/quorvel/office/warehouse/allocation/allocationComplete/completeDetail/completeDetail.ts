@@ -26,7 +26,7 @@ import { isWaiting, missingInReceipt } from './receipt';
   imports: [FormRow, IonContent, IonFooter, IonHeader, LabelLines, LoadState, OrderActions, OrderParties, SalesToolbar, TickBox],
 })
 export class CompleteDetailPage {
-  protected readonly formData = inject(PageStack).params['formData'] as AllocationOrder;
+  protected readonly formData = (inject(PageStack).params['formData'] ?? {}) as AllocationOrder;
   protected readonly kind = allocations;
   protected readonly typeName = allocationTypeLabel(this.formData);
   protected readonly isWaiting = isWaiting;

@@ -27,7 +27,7 @@ const titles = options<Code>([30041002, '移库审核'], [30041004, '移库收�
   imports: [FormRow, IonContent, IonFooter, IonHeader, LabelLines, LoadState, OrderActions, OrderParties, SalesToolbar],
 })
 export class MoveCompleteDetailPage {
-  protected readonly formData = inject(PageStack).params['formData'] as MoveOrder;
+  protected readonly formData = (inject(PageStack).params['formData'] ?? {}) as MoveOrder;
   protected readonly kind = moves;
   protected readonly title = labelOf(titles, this.formData.moveOrderStatus) ?? '移库查看';
   protected readonly vinList = signal<MoveVehicle[]>([]);
