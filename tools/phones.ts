@@ -57,9 +57,7 @@ const iosQuickActions = `{
     }
 
     private func press(_ item: UIApplicationShortcutItem) {
-        NotificationCenter.default.post(
-            name: NSNotification.Name(AppShortcutsPlugin.notificationName), object: nil, userInfo: [AppShortcutsPlugin.userInfoShortcutItemKey: item]
-        )
+        NotificationCenter.default.post(name: NSNotification.Name("handleAppShortcutNotification"), object: nil, userInfo: ["shortcutItem": item])
     }
 }`;
 
@@ -103,7 +101,6 @@ ${apps.map(app => `\t\t<string>${app.scheme}</string>`).join('\n')}
 </plist>`,
 });
 edit('ios/App/App/SceneDelegate.swift', {
-  'import UIKit': 'import UIKit\nimport CapawesomeCapacitorAppShortcuts',
   'Deliberately empty. ': '',
   'UIWindowSceneDelegate {}': `UIWindowSceneDelegate ${iosQuickActions}`,
 });
