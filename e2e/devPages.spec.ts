@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, expect, test } from './phone.ts';
+import { back, expect, sessionOf, test } from './phone.ts';
 
 test.use({ mode: 'sit' });
 
@@ -58,6 +58,19 @@ test('developers try the phone, and nothing goes on once they leave', async ({ p
   await demo(page).getByRole('button', { name: '返回' }).click();
   await expect(demo(page)).toHaveCount(0);
   await expect(preview).toHaveCount(0);
+});
+
+test('a plain browser says what it lacks', async ({ page, context, server }) => {
+  const logged: string[] = [];
+  page.on('console', message => logged.push(message.text()));
+  await context.setStorageState(await sessionOf(server.url, 'consultant'));
+  await page.goto('/');
+  await page.locator('page-home slide-show').click();
+  await run(page, '拍照');
+  await expect.poll(() => logged.join()).toContain('浏览器中没有这项服务');
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+  await run(page, 'camera.startPreview');
+  await expect(page.getByText('浏览器中没有这项服务')).toBeVisible();
 });
 
 test('a test call goes to the number as it was typed', async ({ page, signIn }) => {

@@ -49,10 +49,12 @@ test('a complaint is responded to, followed up and supplied with what it lacked'
 
   const sent: string[] = [];
   page.on('request', request => /workProcess|Replenish/.test(request.url()) && sent.push(request.url().split('/').at(-1)!));
-  await failNext(`${api}/workerOderReplenish`, { body: { code: 400, msg: '系统繁忙' } });
+  await failNext(`${api}/workerOderReplenish`, { delay: 1500, body: { code: 400, msg: '系统繁忙' } });
   await send.click();
-  await expect(page.getByText('系统繁忙')).toBeVisible();
   await expect(form.getByLabel('负责人')).toBeDisabled();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await expect(page.getByText('系统繁忙')).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await send.click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(details(page)).toHaveCount(0);
@@ -69,6 +71,7 @@ test('a work order shows its files and records, and leads to the earlier ones', 
   await openList(page);
   await search(page, 'GD000007');
   await failNext(`${api}/workLoad`, { body: { code: 400, msg: '系统繁忙' } });
+  await failNext(`${api}/workerOrderReplyRecord`, { status: 500 });
   await list(page).getByRole('button', { name: '详情' }).click();
   await details(page).getByRole('button', { name: '重新加载' }).click();
 
@@ -83,6 +86,7 @@ test('a work order shows its files and records, and leads to the earlier ones', 
   await back(page);
 
   await order.getByRole('button', { name: '回复记录' }).click();
+  await order.getByRole('button', { name: '重新加载' }).click();
   await expect(order.locator('article')).toHaveCount(3);
   await order.getByRole('link', { name: '附件' }).click();
   await expect.poll(async () => String(await opened())).toContain('/assets/demo/licence.jpg');

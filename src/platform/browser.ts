@@ -14,7 +14,7 @@ export const browserPhone: Phone = {
     model: async () => '',
     version: never,
     deviceId: async () => localStorage.getItem('uniqueDeviceID') ?? '',
-    device: async () => ({ model: '', maker: '', system: '', serial: '', uuid: '' }),
+    device: async () => ({ model: '浏览器', maker: navigator.vendor, system: navigator.platform, serial: 'unknown', uuid: 'unknown' }),
     network: async () => (navigator.onLine ? 'unknown' : 'none'),
     onBackButton: nothing,
     exit: nothing,
@@ -43,7 +43,7 @@ export const browserPhone: Phone = {
     takePreview: missing('相机'),
     stopPreview: done,
     scan: async () => undefined,
-    view: (addresses, first) => viewPictures(addresses, first),
+    view: (addresses, first, _shared, title) => viewPictures(addresses, first, title),
     share: done,
   },
   outside: {

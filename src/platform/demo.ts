@@ -151,7 +151,7 @@ const demoPhone: Phone = {
       isForCustomers && openPage(text!);
       return isForCustomers ? undefined : text;
     },
-    view: (addresses, first, shared) => viewPictures(addresses, first, shared ? () => showApp('分享', '图片已分享') : undefined),
+    view: (addresses, first, shared, title) => viewPictures(addresses, first, title, shared ? () => showApp('分享', '图片已分享') : undefined),
     share: async (_picture, to) => showApp('聊天应用', to === 'session' ? '图片已发给好友' : '图片已发到朋友圈'),
   },
   outside: {

@@ -210,7 +210,7 @@ export const devicePhone: Phone = {
       const scan = CapacitorBarcodeScanner.scanBarcode({ hint: CapacitorBarcodeScannerTypeHint.ALL });
       return (await unlessCancelled(scan, 'OS-PLUG-BARC-0006'))?.ScanResult;
     },
-    view: (addresses, first, shared) => viewPictures(addresses, first, shared ? address => quietly(sharePicture(address)) : undefined),
+    view: (addresses, first, shared, title) => viewPictures(addresses, first, title, shared ? address => quietly(sharePicture(address)) : undefined),
     share: (data, to) => ChatShare.sharePicture({ title: '这是分享的标题', description: '这是分享的描述', data, to }),
   },
   outside: {

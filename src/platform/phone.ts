@@ -129,7 +129,7 @@ export interface Camera {
   /** The text of a scanned code; `undefined` when cancelled. */
   scan(): Promise<string | undefined>;
   /** Pictures that are `shared` may be handed on to other apps. */
-  view(addresses: string[], first?: number, shared?: boolean): void;
+  view(addresses: string[], first?: number, shared?: boolean, title?: string): void;
   share(picture: string, to: 'session' | 'timeline'): Promise<void>;
 }
 

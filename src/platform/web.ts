@@ -53,18 +53,20 @@ const viewerStyle = `
   figure { flex: none; width: 100%; height: 100%; margin: 0; overflow: auto; display: flex; scroll-snap-align: center; }
   img { max-width: 100%; max-height: 100%; margin: auto; }
   img.large { max-width: none; max-height: none; width: 250%; }
+  h1 { position: absolute; inset: calc(12px + var(--ion-safe-area-top, 0px)) 64px auto; margin: 0; color: #fff; font: 16px/44px sans-serif; text-align: center; }
   button { position: absolute; top: calc(12px + var(--ion-safe-area-top, 0px)); right: 12px; width: 44px; height: 44px; border: 0; border-radius: 22px;
     background: #444c; color: #fff; font-size: 24px; }
   button.share { top: auto; bottom: calc(12px + var(--ion-safe-area-bottom, 0px)); width: auto; padding: 0 16px; font-size: 16px; }
 `;
 
 /** Shows pictures on the whole screen, one beside the other; a double tap enlarges one. With `share` the one in sight can be handed on. */
-export function viewPictures(addresses: string[], first = 0, share?: (address: string) => void): void {
+export function viewPictures(addresses: string[], first = 0, title = '', share?: (address: string) => void): void {
   const figures = addresses.map(src =>
     el('figure', {}, el('img', { src, alt: '', ondblclick: event => (event.target as Element).classList.toggle('large') })));
   const row = el('div', {}, ...figures);
   const close = openLayer('查看图片', viewerStyle, [
     row,
+    ...(title ? [el('h1', {}, title)] : []),
     ...(share ? [el('button', { className: 'share', textContent: '分享', onclick: () => share(addresses[Math.round(row.scrollLeft / row.clientWidth)]) })] : []),
     el('button', { textContent: '×', ariaLabel: '关闭', onclick: () => close() }),
   ]);

@@ -8,6 +8,7 @@ import type { Spinner } from 'spin.js';
 export class LoadingService {
   /** The modal indicators started and not yet ended; one may be ended while it is still being made. */
   private readonly open = new Set<Promise<HTMLIonLoadingElement>>();
+  private readonly works = new Set<Promise<unknown>>();
   private spinner?: Promise<Spinner>;
   private covers: { tab: number; loadingDiv: HTMLElement }[] = [];
 
@@ -26,15 +27,18 @@ export class LoadingService {
       void indicator.then(element => element.dismiss());
     }
     this.open.clear();
+    this.works.clear();
   }
 
-  /** Shows a modal indicator until the work has ended. */
+  /** Shows a modal indicator until the work has ended; what runs side by side shares one, which stays until the last has ended. */
   async during<T>(work: Promise<T>, content?: string): Promise<T> {
-    this.loadingStart(content);
+    this.works.size || this.loadingStart(content);
+    this.works.add(work);
     try {
       return await work;
     } finally {
-      this.loadingEnd();
+      this.works.delete(work);
+      this.works.size || this.loadingEnd();
     }
   }
 

@@ -18,12 +18,11 @@ export class DemoPage {
   /** A drawn poster, which covers the page. */
   protected readonly imgData = signal('');
   private readonly ends = new Set<() => void>();
-  protected readonly tests: Test[] = [
-    ...phoneTests(end => this.ends.add(end)),
-    ...serviceTests(end => this.ends.add(end), poster => this.imgData.set(poster)),
-  ];
-
   private readonly stack = inject(PageStack);
+  protected readonly tests: Test[] = [
+    ...phoneTests(end => this.atLeave(end)),
+    ...serviceTests(end => this.atLeave(end), poster => this.imgData.set(poster)),
+  ];
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.endTests());
@@ -50,6 +49,11 @@ export class DemoPage {
 
   protected log(position: number): void {
     console.log('scroll', position);
+  }
+
+  /** What a test starts late, when the page has been left already, ends at once. */
+  private atLeave(end: () => void): void {
+    this.stack.onTop ? this.ends.add(end) : end();
   }
 
   private endTests(): void {

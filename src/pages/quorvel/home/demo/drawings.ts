@@ -32,7 +32,7 @@ export async function drawPoster(
 export function noisyPicture(width: number, height: number): string {
   const [drawing, pen] = newDrawing(width, height);
   const dots = pen.createImageData(width, height);
-  dots.data.forEach((_, place) => (dots.data[place] = place % 4 === 3 ? 255 : place < dots.data.length * 0.58 ? Math.random() * 256 : 240));
+  dots.data.forEach((_, place) => (dots.data[place] = place % 4 === 3 ? 255 : place < dots.data.length * 0.5 ? Math.random() * 256 : 240));
   pen.putImageData(dots, 0, 0);
   return drawing.toDataURL('image/png');
 }

@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { appConfig } from '#app/config';
-import { onPhone, phone } from '#platform/phone';
+import { phone } from '#platform/phone';
 import { tell } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { middleToast, ToastService } from '#services/questions/toast';
-import { openPage } from '#services/ways/openPage';
-import { type AtLeave, dataUrlOf, fileAt, type Test } from './test';
+import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
 
 const { samples } = appConfig;
 
 const barColours = ['#ffffff', '#1C2A3A', '#333F48', '#00000000', '#000000', '#485CC7'];
+const WINDOW = 'statusbarcolor=#ffffff,toolbarheight=44,toolbarcolor=#f0f0f0,titlecolor=#003264,showpagetitle=yes';
 const MOST_UPLOADS = 2;
 /** Milliseconds. */
 const LONGEST_RECORDING = 10_000;
@@ -23,14 +23,14 @@ export function phoneTests(atLeave: AtLeave): Test[] {
   let uploaded = 0;
 
   const takePicture = async (quality: number) => {
-    const picture = onPhone() ? await phone.camera.take({ quality, width: 1000, unsaved: true }) : undefined;
+    const picture = await phone.camera.take({ quality, width: 1000, unsaved: true });
     return picture && fileAt(`data:image/jpeg;base64,${picture}`);
   };
 
   /** Shows what a service answers, or why it doesn't. */
-  const showAnswer = async (asked: Promise<string | undefined>, before = '') => {
+  const showAnswer = async (asked: Promise<string | undefined>) => {
     const answer = await asked.catch(textOf);
-    answer && middleToast(before + answer);
+    answer && middleToast(answer);
   };
 
   async function upload(): Promise<void> {
@@ -79,8 +79,12 @@ export function phoneTests(atLeave: AtLeave): Test[] {
   }
 
   return [
-    { id: 1, name: 'camera.view（查看图片）', run: () => phone.camera.view([samples.picture]) },
-    { id: 2, name: 'camera.take（拍照）', run: () => showAnswer(takePicture(80).then(file => file && URL.createObjectURL(file)), 'imageData') },
+    { id: 1, name: 'camera.view（查看图片）', run: () => phone.camera.view([samples.picture], 0, true, '示例图片') },
+    {
+      id: 2,
+      name: 'camera.take（拍照）',
+      run: () => native(() => showAnswer(takePicture(80).then(file => file && `imageData${URL.createObjectURL(file)}`))),
+    },
     { id: 3, name: 'phone.kind（平台）', run: () => middleToast(phone.kind === 'ios' ? 'ios' : 'android', true) },
     {
       id: 4,
@@ -90,49 +94,51 @@ export function phoneTests(atLeave: AtLeave): Test[] {
         middleToast(`Device is: ${model} ${maker} ${system} ${serial} uuid: ${uuid}`, true);
       },
     },
-    { id: 6, name: 'FormData（文件上传）', run: upload },
+    { id: 6, name: 'FormData（文件上传）', run: () => native(upload) },
     {
       id: 7,
       name: 'shell.networks（managing Hotspot networks on Android）',
-      run: async () => onPhone() && console.log('networks', await phone.shell.networks()),
+      run: async () => console.log('networks', await native(() => phone.shell.networks())),
     },
     {
       id: 11,
       name: 'shell.showSplash（启动画面）',
-      run() {
+      run: () => native(() => {
         splashHidden = !splashHidden;
         splashHidden ? phone.shell.hideSplash() : phone.shell.showSplash();
-      },
+      }),
     },
     {
       id: 12,
       name: 'shell.statusBar（状态栏）',
-      run: () => phone.shell.statusBar({ background: barColours[Math.floor(Math.random() * barColours.length)], content: 'light' }),
+      run: () => native(() =>
+        phone.shell.statusBar({ background: barColours[Math.floor(Math.random() * barColours.length)], content: 'light' })),
     },
-    { id: 13, name: 'outside.open（打开网页）', run: () => void openPage(samples.page) },
-    { id: 14, name: 'camera.scan（扫一扫）', run: () => showAnswer(phone.camera.scan()) },
+    { id: 13, name: 'outside.open（打开网页）', run: () => void phone.outside.open(samples.page, WINDOW) },
+    { id: 14, name: 'camera.scan（扫一扫）', run: () => showAnswer(native(() => phone.camera.scan())) },
     { id: 15, name: 'files.choose（选择文件）', run: () => showAnswer(phone.files.choose('image/gif,video/*').then(file => file?.name)) },
     {
       id: 16,
       name: 'camera.pickMany(选择图片)',
       async run() {
         await tell('111');
-        const texts = phone.camera.pickMany(9, { width: 800, quality: 80 }).then(addresses => addresses.map(address => `Image URI: ${address}`));
-        (await texts.catch(failure => [textOf(failure)])).forEach(text => middleToast(text));
+        const picked = native(() => phone.camera.pickMany(9, { width: 800, quality: 80 }));
+        const texts = picked.then(addresses => addresses.map(address => `Image URI: ${address}`), failure => [textOf(failure)]);
+        (await texts).forEach(text => middleToast(text));
       },
     },
     {
       id: 17,
       name: 'camera.startPreview',
       async run() {
-        atLeave(() => void phone.camera.stopPreview().catch(() => undefined));
-        const place = { x: 0, y: 100, width: 1600, height: 900 };
-        await showAnswer(phone.camera.startPreview({ camera: 'rear', inFront: true, ...place }).then(() => 'OK'));
+        const started = native(() => phone.camera.startPreview({ camera: 'rear', inFront: true, x: 0, y: 100, width: 1600, height: 900 }));
+        atLeave(() => void started.then(() => phone.camera.stopPreview()).catch(() => undefined));
+        await showAnswer(started.then(() => 'OK'));
       },
     },
-    { id: 18, name: 'camera.film(录视频)', run: film },
-    { id: 19, name: 'camera.film(录视频)', run: async () => console.log('film', await phone.camera.film()) },
-    { id: 20, name: 'sound.record(录音)', run: record },
+    { id: 18, name: 'camera.film(录视频)', run: () => native(film) },
+    { id: 19, name: 'camera.film(录视频)', run: async () => console.log('film', await native(() => phone.camera.film())) },
+    { id: 20, name: 'sound.record(录音)', run: () => native(record) },
   ];
 }
 

@@ -12,7 +12,7 @@ import { PageStack } from '#services/ways/pageStack';
 import { FontSizeService } from '#services/ways/screen';
 import { _uuid, drawPoster, noisyPicture } from './drawings';
 import { recorder } from './recorder';
-import { type AtLeave, dataUrlOf, fileAt, type Test } from './test';
+import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
 
 const { samples } = appConfig;
 
@@ -85,6 +85,14 @@ export function serviceTests(atLeave: AtLeave, showPoster: (poster: string) => v
     }
   }
 
+  /** The app puts its own back at the next start, but only on iOS. */
+  function setThreeDeeTouch(): void {
+    if (phone.kind !== 'ios') {
+      throw new Error('只有 iOS 有快捷入口');
+    }
+    phone.shell.quickActions(quickActions, type => console.log('quick action', type));
+  }
+
   async function save(): Promise<void> {
     try {
       await phone.camera.save(samples.picture, '积分运营截图');
@@ -100,7 +108,7 @@ export function serviceTests(atLeave: AtLeave, showPoster: (poster: string) => v
       name: '开始录音',
       async run() {
         atLeave(() => void recording.stop().catch(() => undefined));
-        await recording.start();
+        await native(recording.start);
       },
     },
     { id: 22, name: '停止录音', run: () => recording.stop() },
@@ -111,21 +119,21 @@ export function serviceTests(atLeave: AtLeave, showPoster: (poster: string) => v
       run: async () => console.log('handed back', await navigation.openModal('TransitionDemoPage', {}, 'modal-from-bottom1')),
     },
     { id: 25, name: '音频播放器', run: () => audio.getAudioPlayer(samples.recording) },
-    { id: 28, name: '允许休眠', run: () => phone.shell.keepAwake(false) },
+    { id: 28, name: '允许休眠', run: () => native(() => phone.shell.keepAwake(false)) },
     { id: 29, name: '地图导航', run: () => stack.push('GaodelocationPage') },
-    { id: 30, name: '高德调试', run: gaodeTest },
+    { id: 30, name: '高德调试', run: () => native(gaodeTest) },
     { id: 31, name: '扫码核销', run: () => stack.push('ScanWriteOffPage') },
     { id: 32, name: '图片压缩', run: compress },
     { id: 33, name: '电话录音', run() {} },
     { id: 34, name: '文字变大', run: () => fontSize.resize(16) },
     { id: 35, name: '文字变小', run: () => fontSize.resize(12.5) },
-    { id: 36, name: '获取设备id', run: async () => middleToast(`uniqueDeviceID is: ${await phone.shell.deviceId()}`, true) },
+    { id: 36, name: '获取设备id', run: async () => middleToast(`uniqueDeviceID is: ${await native(() => phone.shell.deviceId())}`, true) },
     { id: 37, name: '通讯录', run: () => stack.push('AddressBookPage1') },
     { id: 39, name: '分享给微信好友', run: () => share('session') },
     { id: 40, name: '分享朋友圈', run: () => share('timeline') },
     { id: 41, name: '保存图片', run: save },
     { id: 42, name: '生成图片', run: async () => showPoster(await makeImage()) },
     { id: 43, name: '试驾工单', run: () => stack.push('BuyCarOpinonPage') },
-    { id: 44, name: '配置ios快捷入口', run: () => phone.shell.quickActions(quickActions, type => console.log('quick action', type)) },
+    { id: 44, name: '配置ios快捷入口', run: setThreeDeeTouch },
   ];
 }

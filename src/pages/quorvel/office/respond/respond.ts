@@ -43,7 +43,8 @@ export class RespondPage {
   }
 
   protected readonly toResponse = oneAtATime(async (order: WorkOrder) => {
-    if (await this.submit.send(respondWorkOrder(order.id)) && await ask('是否立即跟进处理？', { no: '否', yes: '是' })) {
+    const responded = await this.submit.send(respondWorkOrder(order.id));
+    if (responded && this.stack.onTop && await ask('是否立即跟进处理？', { no: '否', yes: '是' })) {
       this.toFollow(order);
     }
   });

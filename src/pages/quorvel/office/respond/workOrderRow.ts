@@ -26,6 +26,7 @@ import { CustomerRow } from '#components/customer/customerRow';
     button::after { position: absolute; inset: 0; content: ''; }
     aside { z-index: 1; display: grid; gap: var(--gap-small); }
     aside:empty { display: none; }
+    p { overflow-wrap: anywhere; }
     em { padding: 0 var(--gap-small); border-radius: var(--radius-small); background: var(--ground); color: var(--text-soft); font-style: normal; }
   `,
   imports: [CustomerRow],

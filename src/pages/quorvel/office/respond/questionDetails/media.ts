@@ -13,10 +13,14 @@ export interface Reply extends WorkOrderReplyRecord {
   media?: Media;
 }
 
+type Files = readonly (Partial<WorkOrderFile> | null)[] | null | undefined;
+
+export const urlsOf = (files: Files) => (files ?? []).flatMap(file => file?.url || []);
+
 /** Files of other kinds aren't shown. */
-export function mediaOf(files: readonly (Partial<WorkOrderFile> | null)[] | null | undefined): Media {
+export function mediaOf(files: Files): Media {
   const media: Media = { imgs: [], audios: [], videos: [] };
-  for (const url of files?.map(file => file?.url ?? '') ?? []) {
+  for (const url of urlsOf(files)) {
     const kind = kinds.find(([ending]) => url.includes(ending));
     kind && media[kind[1]].push(url);
   }

@@ -11,7 +11,7 @@ import { phone } from '#platform/phone';
 import { openPage } from '#services/ways/openPage';
 import { PageStack } from '#services/ways/pageStack';
 import { FollowUpForm } from './followUpForm';
-import { linkIn, mediaOf, readReply, type Reply } from './media';
+import { linkIn, mediaOf, readReply, type Reply, urlsOf } from './media';
 import { MediaRows } from './mediaRows';
 import { customerRows, orderRows, responseRows, turnRows } from './workOrderRows';
 
@@ -37,9 +37,10 @@ export class QuestionDetailsPage {
   protected readonly media = computed(() => mediaOf(this.formData()?.files));
   /** Their files all count as pictures. */
   protected readonly processList = computed(() => (this.formData()?.processList ?? []).map(({ files, ...record }) => (
-    { ...record, media: { imgs: (files ?? []).map(({ url }) => url) } })));
+    { ...record, media: { imgs: urlsOf(files) } })));
   protected readonly replyRecode = signal<Reply[]>([]);
   protected readonly opening = firstLoad(() => this._getworkLoad());
+  protected readonly replies = firstLoad(() => this._getReplyRecord());
   protected readonly form = viewChild(FollowUpForm);
 
   protected readonly showStatus = signal(false);
@@ -51,10 +52,6 @@ export class QuestionDetailsPage {
   protected readonly orderRows = orderRows;
   protected readonly responseRows = responseRows;
   protected readonly turnRows = turnRows;
-
-  constructor() {
-    void this._getReplyRecord();
-  }
 
   ionViewDidEnter(): void {
     void this.form()?.closeIfSent();
@@ -90,10 +87,9 @@ export class QuestionDetailsPage {
     return true;
   }
 
-  private async _getReplyRecord(): Promise<void> {
+  private async _getReplyRecord(): Promise<boolean> {
     const answer = await getWorkOrderReplyRecords(this.params.id ?? '').catch(() => undefined);
-    if (Number(answer?.code) === 200) {
-      this.replyRecode.set((answer?.data?.list ?? []).map(readReply));
-    }
+    this.replyRecode.set((answer?.data?.list ?? []).map(readReply));
+    return Number(answer?.code) === 200;
   }
 }
