@@ -55,7 +55,34 @@ test('a consultant completes a sale, which the manager passes; another one is se
   await expect(waiting.filter({ hasText: vin })).toBeVisible();
 });
 
-test('lost customers are sent back with a reason, or given up many at once', async ({ page, signIn }) => {
+test('a checked identity stays as it is; what was typed outlives a broken connection', async ({ page, context, signIn }) => {
+  await signIn('consultant');
+  await page.getByRole('button', { name: '办公' }).click();
+  const answer = page.waitForResponse(/getActualSales\?/);
+  await page.getByRole('button', { name: /^实销/ }).click();
+  const { list } = (await (await answer).json()).data;
+  const { vin } = list.find((sale: { actStatus: unknown }) => sale.actStatus === '14041033');
+  const row = page.locator('page-actual-sales order-row').filter({ hasText: vin });
+  await row.locator('.name').click();
+
+  const record = page.locator('page-auditing-detail');
+  for (const name of ['姓名', '证件号码', '证件类型', '证件省市县区']) {
+    await expect(record.getByLabel(name).or(record.getByRole('button', { name })).first()).toBeDisabled();
+  }
+  await expect(record.getByLabel('证件详细地址')).toBeEnabled();
+  await record.getByLabel('微信号').fill('wx-300');
+  await context.setOffline(true);
+  await record.getByRole('button', { name: /提交|保存/ }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await context.setOffline(false);
+  await expect(record.getByLabel('微信号')).toHaveValue('wx-300');
+  await record.getByRole('button', { name: /提交|保存/ }).click();
+  await expect(record).toHaveCount(0);
+  await row.locator('.name').click();
+  await expect(record.getByLabel('微信号')).toHaveValue('wx-300');
+});
+
+test('lost customers are sent back with a reason, or given up many at once', async ({ page, signIn, failNext }) => {
   await signIn('manager');
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: /战败审核/ }).click();
@@ -68,6 +95,11 @@ test('lost customers are sent back with a reason, or given up many at once', asy
 
   await rows.first().getByRole('button', { name: '驳回' }).click();
   await page.getByPlaceholder('请输入驳回原因').fill('再联系一次');
+  await failNext('/assistant/api/v1/plLostFollowAudit', { status: 502 });
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await rows.first().getByRole('button', { name: '驳回' }).click();
+  await expect(page.getByPlaceholder('请输入驳回原因')).toHaveValue('再联系一次');
   const sent = page.waitForRequest(/plLostFollowAudit$/);
   await page.getByRole('button', { name: '确定' }).click();
   expect((await sent).postDataJSON()).toMatchObject({ operationMark: '0', reviewResult: '再联系一次' });

@@ -51,7 +51,7 @@ export class OrderRow {
 
   readonly open = output();
 
-  protected readonly name = computed(() => this.order().cusName ?? this.order().custName ?? this.order().name);
+  protected readonly name = computed(() => this.order().cusName || this.order().custName || this.order().name);
   protected readonly flag = computed(() => FLAGS[String(this.order().orderSource)]);
   protected readonly vehicle = computed(() => this.model() ?? this.order().modelName);
   protected readonly sheetState = computed(() => SHEETS[String(this.order().isDeliveryFinish)] ?? ['未完成电子交车单', 'bad']);

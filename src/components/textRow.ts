@@ -1,11 +1,11 @@
-import { afterRenderEffect, booleanAttribute, Component, ElementRef, input, output, viewChild } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { FormRow } from './formRow';
 
 /** A row with a line of text, which the record may lack: it stays missing until something is typed. */
 @Component({
   selector: 'text-row',
   template: `
-    <form-row [label]="label()" [required]="required()">
+    <form-row [label]="label()" [required]="required()" [text]="whole()">
       <input
         #field
         [placeholder]="placeholder()"
@@ -19,7 +19,9 @@ import { FormRow } from './formRow';
   styles: `
     :host { display: block; }
     :host:not(:first-child) { border-top: 1px solid var(--line); }
-    input[disabled] { color: var(--text-faint); }
+    input:disabled { position: absolute; width: 1px; opacity: 0; }
+    :host:has(input:enabled) ::ng-deep output { display: none; }
+    :host:has(input[disabled]) ::ng-deep output { color: var(--text-faint); }
     input::-webkit-inner-spin-button { display: none; }
   `,
   imports: [FormRow],
@@ -34,6 +36,8 @@ export class TextRow {
   readonly maxlength = input<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
 
+  /** A field that can't be scrolled would cut its text off. */
+  protected readonly whole = signal<string | undefined>(undefined);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   constructor() {
@@ -45,6 +49,7 @@ export class TextRow {
       if (!isSame) {
         field.value = text;
       }
+      this.whole.set(field.matches(':disabled') ? text : undefined);
     });
   }
 }

@@ -56,17 +56,19 @@ export async function choose(message: string, { title = '提示', no = '否', ye
 export interface Entry extends Omit<Question, 'person'> {
   placeholder?: string;
   type?: 'text' | 'number';
+  /** The text to begin with. */
+  value?: string;
   /** The warning where nothing has been typed; the box stays open. Without it an empty text is an answer like any other. */
   missing?: string;
 }
 
 /** Asks for a text, which is answered as typed; nothing when the user closes the box. */
 export async function askText(message: string, entry: Entry = {}): Promise<string | undefined> {
-  const { title = '提示', no = '取消', yes = '确定', closable = true, placeholder = '', type = 'text', missing } = entry;
+  const { title = '提示', no = '取消', yes = '确定', closable = true, placeholder = '', type = 'text', value, missing } = entry;
   const box = await present({
     header: title,
     message,
-    inputs: [{ name: 'text', type, placeholder }],
+    inputs: [{ name: 'text', type, placeholder, value }],
     buttons: [
       { text: no, role: 'cancel' },
       {

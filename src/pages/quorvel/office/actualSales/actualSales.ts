@@ -13,7 +13,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { tell } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
-import { dropEmptyFields, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { dropEmptyFields, storedStore } from '#services/session/sessionStore';
 import { managerView } from '#services/ways/managerView';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { controlsOf, isIdentified } from './saleControls';
@@ -30,7 +30,7 @@ export class ActualSalesPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private asking = false;
 
-  protected readonly view = managerView('实销', storedUnionId() ?? '');
+  protected readonly view = managerView('实销', localStorage.getItem('unionId') ?? '');
   protected readonly lists = tabbedLists([
     { id: '0', label: '待审核', list: this.listOf('0') },
     { id: '1', label: '已审核', list: this.listOf('1'), fresh: true, uncounted: true },

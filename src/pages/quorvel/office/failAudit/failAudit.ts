@@ -22,7 +22,7 @@ import { PageStack } from '#services/ways/pageStack';
 @Component({
   selector: 'page-fail-audit',
   templateUrl: './failAudit.html',
-  styleUrl: './failAudit.scss',
+  styleUrls: ['./failAudit.scss', '../../../../components/tickBar.scss'],
   imports: [CustomerRow, IonContent, IonFooter, IonHeader, ListBody, ListTabs, OpenLevelPipe, PullRefresh, SalesSearch, SalesToolbar, TickBox],
 })
 export class FailAuditPage {
@@ -34,6 +34,8 @@ export class FailAuditPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
+  /** The last reason: it is there again where it could not be sent. */
+  private unsent = { ids: '', reason: '' };
 
   constructor() {
     this.lists.reload();
@@ -49,9 +51,11 @@ export class FailAuditPage {
 
   /** The customer goes back to the consultant, whatever the reason, if one is given. */
   protected readonly reject = oneAtATime(async (rows: LostFollowItem[]) => {
-    const reason = this.hasAny(rows) ? await askText('确定驳回该条战败审核？', { placeholder: '请输入驳回原因' }) : undefined;
-    if (reason !== undefined && (await this.decide(rows, '0', reason))) {
-      this.notAuditList.reload();
+    const value = idsOf(rows) === this.unsent.ids ? this.unsent.reason : '';
+    const reason = this.hasAny(rows) ? await askText('确定驳回该条战败审核？', { placeholder: '请输入驳回原因', value }) : undefined;
+    if (reason !== undefined) {
+      this.unsent = { ids: idsOf(rows), reason };
+      (await this.decide(rows, '0', reason)) && this.notAuditList.reload();
     }
   });
 
@@ -67,8 +71,7 @@ export class FailAuditPage {
   }
 
   private async decide(rows: LostFollowItem[], operationMark: AuditLostFollowBody['operationMark'], reviewResult = ''): Promise<boolean> {
-    const ids = rows.map(({ ACTION_ID }) => ACTION_ID).join();
-    const done = !!(await this.submit.send(auditPlLostFollow({ operationMark, ids, reviewResult })));
+    const done = !!(await this.submit.send(auditPlLostFollow({ operationMark, ids: idsOf(rows), reviewResult })));
     done && this.toast.success('操作成功', undefined, true);
     return done;
   }
@@ -79,3 +82,5 @@ export class FailAuditPage {
     );
   }
 }
+
+const idsOf = (rows: LostFollowItem[]) => rows.map(({ ACTION_ID }) => ACTION_ID).join();

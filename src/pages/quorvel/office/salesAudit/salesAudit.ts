@@ -21,6 +21,7 @@ import { PageStack, takeOnce } from '#services/ways/pageStack';
 @Component({
   selector: 'page-sales-audit',
   templateUrl: './salesAudit.html',
+  styles: 'small { color: var(--text-soft); }',
   imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
 })
 export class SalesAuditPage {

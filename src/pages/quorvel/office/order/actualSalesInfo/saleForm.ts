@@ -50,7 +50,10 @@ export class SaleForm {
     if (row.kind === 'code' || row.kind === 'region') {
       return this.labels()[row.field] ?? '';
     }
-    return row.field === 'ctCode' ? (labelOf(orderDictionaries.certificateTypeList, this.sale().ctCode) ?? '') : String(value ?? '');
+    if (row.field === 'ctCode') {
+      return labelOf(orderDictionaries.certificateTypeList, this.sale().ctCode) ?? '';
+    }
+    return row.kind === 'date' ? String(value ?? '').slice(0, 10) : String(value ?? '');
   }
 
   hintOf({ field, hint = '', hintBy = field }: ShownRow): string {
