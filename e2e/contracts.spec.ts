@@ -1,19 +1,9 @@
 import type { Page } from '@playwright/test';
-import { back, expect, test } from './phone.ts';
+import { back, expect, pick, test } from './phone.ts';
 
 async function open(page: Page, entry: RegExp) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: entry }).click();
-}
-
-/** Chooses in a wheel, or confirms what it shows. */
-async function pick(page: Page, text?: string) {
-  const sheet = page.locator('ion-modal', { has: page.locator('ion-picker') });
-  if (text) {
-    await sheet.locator('ion-picker-column-option', { hasText: text }).click();
-  }
-  await sheet.getByRole('button', { name: /确/ }).click();
-  await expect(sheet).toHaveCount(0);
 }
 
 test('a contract is drawn up from its order, refused, saved, signed and then only shown', async ({ page, signIn, request, failNext }) => {
@@ -103,12 +93,12 @@ test('what an instalment application waits for: its contract, its web page, its 
   await page.frameLocator('iframe').getByRole('button', { name: '确认' }).click();
   await expect(page.frameLocator('iframe').getByText('已完成')).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).click();
+  await expect(incomplete).toContainText('审核中');
 
   const paid = await first('上传发票');
   await paid.locator('.name').click();
   await expect(page.locator('page-stage-proress li.over')).toHaveCount(5);
   await back(page);
-  await expect(incomplete).toContainText('审核中');
   await paid.getByRole('button', { name: '上传发票' }).click();
   await page.getByRole('button', { name: '开始拍摄' }).click();
   const camera = page.locator('page-shot-fapiao');
@@ -128,4 +118,37 @@ test('what an instalment application waits for: its contract, its web page, its 
   await expect(page.locator('page-upload-fapiao')).toHaveCount(0);
   expect(registered).toBe(2);
   await expect(paid).toContainText('已上传发票');
+});
+
+test('what is saved under a notification\'s page goes on once the user is back', async ({ page, signIn, failNext }) => {
+  test.setTimeout(60_000);
+  await signIn('consultant');
+  await open(page, /分期订单/);
+  const list = page.locator('page-order-by-stages');
+  const returnLater = async (path: string, custId: string) => {
+    await page.evaluate(id => window.demoPhone!.notify({ text: `跟进${id}`, url: 'CustomerDetails', custId: id }), custId);
+    const answered = page.waitForResponse(answer => answer.url().endsWith(path));
+    await page.getByText(`跟进${custId}`).dispatchEvent('click'); // notifications lie above the busy indicator
+    await expect(page.locator('page-customerDetails')).toBeVisible();
+    await answered;
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await page.waitForTimeout(2000);
+    await expect(page.getByText('扫码打开小程序签字')).toHaveCount(0);
+    await back(page);
+  };
+
+  await failNext('/assistant/api/v1/saveVehicleContract', { delay: 1500 });
+  await list.locator('order-row').filter({ hasText: '放款资料待完善' }).first().getByRole('button', { name: '完善' }).click();
+  await page.getByRole('button', { name: '确认' }).click();
+  await returnLater('saveVehicleContract', '100006');
+  await page.getByText('扫码打开小程序签字').click();
+  await expect(page.locator('page-purchase-contract')).toHaveCount(0);
+
+  await failNext('/assistant/api/v1/gmacStagingApply', { delay: 1500 });
+  await list.getByRole('button', { name: '上传发票' }).first().click();
+  await page.getByRole('button', { name: '从相册上传' }).click();
+  await page.getByRole('button', { name: '发票', exact: true }).click();
+  await returnLater('gmacStagingApply', '100007');
+  await expect(page.locator('page-upload-fapiao')).toHaveCount(0);
+  await expect(list).toBeVisible();
 });

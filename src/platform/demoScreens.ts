@@ -114,9 +114,10 @@ export function showBanner(title: string, text: string, open = () => {}): void {
 }
 
 /** The camera's picture, behind the app unless told otherwise: there it shows where a page is transparent. Papers lie whole on a desk. */
-export function startPreview({ camera, x, y, width, height, inFront }: PreviewOptions, scene: Sample): HTMLImageElement {
+export function startPreview({ camera, x, y, width, height, inFront }: PreviewOptions, scene: Sample | ''): HTMLImageElement {
   const front = camera === 'front';
-  const preview = el('img', { src: addressOf(front ? 'face' : scene), alt: '' });
+  const asked = document.querySelector('page-shot-fapiao') ? 'invoice' : 'id-card';
+  const preview = el('img', { src: addressOf(front ? 'face' : scene || asked), alt: '' });
   preview.style.cssText = `position: fixed; z-index: ${inFront ? 1000 : -1}; left: ${x}px; top: ${y}px; width: ${width}px; height: ${height}px;
     object-fit: ${front ? 'cover' : 'contain'}; object-position: 50% 33%; background: #bb946d`;
   document.body.prepend(preview);

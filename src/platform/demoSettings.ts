@@ -15,8 +15,8 @@ export interface DemoSettings {
   version: keyof typeof versions;
   /** Whether the partner apps are installed. */
   partnerApps: boolean;
-  /** What the rear camera sees; the front camera sees a face. */
-  scene: Sample;
+  /** What the rear camera sees, empty for the paper that the page asks for; the front camera sees a face. */
+  scene: Sample | '';
 }
 
 /** The sample pictures. */
@@ -54,7 +54,7 @@ export const memory: Readonly<Memory> = {
   date: '',
   version: 'same',
   partnerApps: true,
-  scene: 'id-card',
+  scene: '',
   ...JSON.parse(localStorage.getItem(KEY) ?? '{}'),
 };
 

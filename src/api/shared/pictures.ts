@@ -40,14 +40,14 @@ export class Pictures {
   /** The address under which the server stored the picture; a failure is told here. */
   async upload(picture: string, { busy = '上传照片中...', failure = FAILED, refusal, meanwhile }: UploadOptions = {}): Promise<string | undefined> {
     const stored = uploadBase64File(encodeURIComponent(picture));
-    try {
-      await this.loading.during(Promise.allSettled([stored, meanwhile]), busy);
-      const answer = await stored;
-      return refuse(answer, 'error', false, undefined, refusal) ? undefined : answer.data.objectUrl;
-    } catch {
-      this.toast.error(failure);
+    await this.loading.during(Promise.allSettled([stored, meanwhile]), busy);
+    const answer = await stored.catch(() => undefined);
+    if (answer && refuse(answer, 'error', false, undefined, refusal)) {
       return undefined;
     }
+    const address = answer?.data?.objectUrl;
+    address || this.toast.error(failure);
+    return address;
   }
 }
 

@@ -14,7 +14,7 @@ export async function pickDate(o: { value?: string; min?: string; max?: string }
   const min = o.min || '1900-01-01';
   const latest = o.max?.slice(0, 10) || `${new Date().getFullYear() + 10}-12-31`;
   const max = latest < min ? min : latest;
-  const [, start] = [min, o.value?.slice(0, 10) || todayString(), max].sort();
+  const [, start] = [min, String(o.value || todayString()).slice(0, 10), max].sort();
   const [first, last, shown] = [min, max, start].map(date => date.split('-').map(Number));
   const parts: Wheel<number> = before => {
     const [year, month] = before;

@@ -18,6 +18,7 @@ import { type ApplicationRow, rowOf } from './stages';
   selector: 'page-order-by-stages',
   templateUrl: './orderByStages.html',
   styles: `
+    .state { display: grid; gap: var(--gap-small); justify-items: end; }
     span { color: var(--accent); }
     .good { color: var(--good); }
     .warn { color: var(--warn); }
@@ -44,7 +45,7 @@ export class OrderByStagesPage {
     if (due === 'contract') {
       void this.stack.push('PurchaseContractPage', { orignSeqNo });
     } else {
-      openPage(goUrl ?? '', { white: true });
+      openPage(goUrl ?? '', { white: true })?.onExit(() => this.list.reload());
     }
   }
 

@@ -50,6 +50,8 @@ export class PurchaseContractPage {
   private readonly choose = dictionary(getContractDict);
   private readonly params: PurchaseContractParams = this.stack.params;
   private saved = false;
+  /** The picture to sign by, until it is shown. */
+  private code?: string;
   private lastDay = lastDayOfNextYear();
 
   protected readonly groups = contractRows;
@@ -77,6 +79,11 @@ export class PurchaseContractPage {
     }
     return true;
   });
+
+  /** Something else, such as a notification, may have covered the page while the contract was being saved. */
+  ionViewDidEnter(): void {
+    void this.showCode();
+  }
 
   ionViewWillLeave(): void {
     this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
@@ -118,12 +125,21 @@ export class PurchaseContractPage {
     }
     const answer = await this.submit.send(saveVehicleContract(sentContract(this.contract())));
     this.saved ||= !!answer;
-    if (answer && !answer.data?.base64) {
+    this.code = answer?.data?.base64;
+    if (answer && !this.code) {
       this.toast.success('保存成功');
-    } else if (answer && this.stack.onTop && (await this.mask.show(answer.data.base64, '扫码打开小程序签字'))) {
-      await this.stack.back();
+    } else if (this.stack.onTop) {
+      await this.showCode();
     }
   });
+
+  private async showCode(): Promise<void> {
+    const { code } = this;
+    this.code = undefined;
+    if (code && (await this.mask.show(code, '扫码打开小程序签字'))) {
+      await this.stack.back();
+    }
+  }
 
   /** A long loan moves the latest date that can be chosen. */
   private allow(term?: string): void {

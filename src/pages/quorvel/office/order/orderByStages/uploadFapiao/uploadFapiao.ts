@@ -18,7 +18,7 @@ import { invoiceSender } from '../invoiceSender';
       />
     </ion-content>
   `,
-  styles: 'ion-content { --background: var(--card); }',
+  styles: 'ion-content { --background: var(--card); text-align: center; }',
   imports: [IonContent, IonHeader, PictureWays, SalesToolbar],
 })
 export class UploadFapiaoPage {
