@@ -19,11 +19,17 @@ test('the tab tells what is new, until it was opened', async ({ page, signIn, fa
   await openChats(page);
   await expect(badge(page)).toBeVisible();
   await expect(row(page, '系统消息')).toContainText('14');
-  for (const [name, title] of [['系统消息', 'page-system-message'], ['业务通知', 'page-business-notice'], ['用车专区', 'page-tong-club'], ['购车专区', 'page-tong-club']]) {
+  await failNext(`${api}/feedback/resetUnRead/70121004`, { delay: 2000 });
+  for (const [name, title, type] of [
+    ['系统消息', 'page-system-message', 70121001], ['业务通知', 'page-business-notice', 70121002],
+    ['用车专区', 'page-tong-club', 70121003], ['购车专区', 'page-tong-club', 70121004],
+  ] as const) {
     await row(page, name).click();
     await expect(page.locator(title).locator('message-card').first()).toBeVisible();
+    const counted = page.waitForResponse(`**/unRead/${type}`);
     await back(page);
     await expect(page.locator(title)).toHaveCount(0);
+    await counted;
     await expect(row(page, name).locator('b')).toHaveCount(0);
   }
   await expect(badge(page)).toHaveCount(0);

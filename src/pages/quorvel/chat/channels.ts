@@ -3,6 +3,7 @@ import {
   getUnifyFeedbackContentList, getUnReadFeedbackCount, getUnReadMessageCount, resetFeedbackUnRead, searchMessageData, setMessagesRead,
 } from '#api/salesApi';
 import { refuse } from '#api/shared/answers';
+import type { ApiResponse } from '#api/shared/client';
 import { type Figure, figure } from '#api/shared/figure';
 import type { PageName } from '#app/pages';
 import { ChatTimePipe } from '#pipes/times';
@@ -15,11 +16,11 @@ export interface Channel {
   page: PageName;
   params?: PageParams;
   unread: Figure<{ count: number }, []>;
+  markRead(): void;
   /** What came last, and when. */
   text: Signal<string | undefined>;
   time: Signal<string | undefined>;
   loadLatest(): Promise<void>;
-  markRead(): Promise<unknown>;
 }
 
 const chatTime = new ChatTimePipe();
@@ -32,6 +33,22 @@ export const channels = (): Channel[] => [
   feedback(BUYING, 'buycar-club', 70121004),
 ];
 
+/** A user may be back before the mark has arrived: until then nothing is counted. */
+function unreadOf(count: () => Promise<ApiResponse<{ count: number }>>, mark: () => Promise<unknown>): Pick<Channel, 'unread' | 'markRead'> {
+  let marked: Promise<unknown> | undefined;
+  const unread = figure(async () => {
+    await marked;
+    return count();
+  }, data => data);
+  return {
+    unread,
+    markRead() {
+      marked = mark().catch(() => {});
+      unread.put({ count: 0 });
+    },
+  };
+}
+
 function messages(title: string, icon: string, type: number, page: PageName): Channel {
   const latest = figure(async () => {
     const answer = await searchMessageData(type, 0, 1);
@@ -40,14 +57,13 @@ function messages(title: string, icon: string, type: number, page: PageName): Ch
   }, rows => rows?.length);
   return {
     title, icon, page,
-    unread: figure(() => getUnReadMessageCount(type), data => data),
+    ...unreadOf(() => getUnReadMessageCount(type), () => setMessagesRead(type)),
     text: computed(() => latest()?.[0].messageDescription),
     time: computed(() => {
       const { createdAt } = latest()?.[0] ?? {};
       return createdAt ? chatTime.transform(createdAt) : undefined;
     }),
     loadLatest: latest.load,
-    markRead: () => setMessagesRead(type),
   };
 }
 
@@ -55,10 +71,9 @@ function feedback(title: string, icon: string, type: number): Channel {
   const latest = figure(() => getUnifyFeedbackContentList({ ...feedbackIn(title), pageNo: 1, pageSize: 1 }), data => data?.data?.list?.length);
   return {
     title, icon, page: 'TongClubPage', params: { title },
-    unread: figure(() => getUnReadFeedbackCount(type), data => data),
+    ...unreadOf(() => getUnReadFeedbackCount(type), () => resetFeedbackUnRead(type)),
     text: computed(() => latest() && '您收到一个问题反馈通知'),
     time: computed(() => latest()?.data.list[0].createDate?.split(' ')[0].replaceAll('-', '/')),
     loadLatest: latest.load,
-    markRead: () => resetFeedbackUnRead(type),
   };
 }

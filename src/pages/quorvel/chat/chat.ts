@@ -58,8 +58,7 @@ export class ChatPage implements Refreshable {
   }
 
   protected open(channel: Channel): void {
-    void channel.markRead().catch(() => {});
-    channel.unread.put({ count: 0 });
+    channel.markRead();
     this.getCountSum();
     void this.stack.push(channel.page, channel.params);
   }

@@ -35,6 +35,6 @@ it.each<[format: number, options: MessageOptions | undefined, lines: string[] | 
 
 it('tells the time again only after more than a minute', () => {
   const now = Date.now();
-  const records = [0, 60_000, 121_000].map(ago => record(1, {}, now - ago));
-  expect(messageRows(records, systemCard).map(({ time }) => !!time)).toEqual([true, false, true]);
+  const records = [now, now - 60_000, 0, now - 121_000].map(createdAt => record(1, {}, createdAt));
+  expect(messageRows(records, systemCard).map(({ time }) => !!time)).toEqual([true, false, false, true]);
 });

@@ -95,9 +95,11 @@ export interface MessageRow {
 }
 
 export function messageRows(records: MessageRecord[], toCard: (record: MessageRecord) => Card | undefined): MessageRow[] {
-  return records.map((record, place) => {
+  let above: number | undefined;
+  return records.map(record => {
     const { createdAt } = record;
-    const isApart = !place || records[place - 1].createdAt - createdAt > 60_000;
+    const isApart = !above || above - createdAt > 60_000;
+    above = createdAt || above;
     return { record, card: toCard(record), time: createdAt && isApart ? relative.transform(createdAt) : '' };
   });
 }
