@@ -32,7 +32,7 @@ export const isSheetDone = ({ isDeliveryFinish }: OrderRowData) => String(isDeli
  * An order or a sale in a list. The page adds what only its list has: controls marked `head` beside the name, others
  * beside the vehicle (their taps don't open the row), lines (`p`) above the consultant's and (`footer`) below it.
  */
-@Component({ selector: 'order-row', templateUrl: './orderRow.html', styleUrl: './orderRow.scss', imports: [GenderIcon] })
+@Component({ selector: 'order-row', templateUrl: './orderRow.html', styleUrls: ['./rowCard.scss', './orderRow.scss'], imports: [GenderIcon] })
 export class OrderRow {
   readonly order = input.required<OrderRowData>();
   /** The line that names the vehicle. */

@@ -15,7 +15,7 @@ const YES = '10041001';
 @Component({
   selector: 'customer-row',
   templateUrl: './customerRow.html',
-  styleUrl: './customerRow.scss',
+  styleUrls: ['../rowCard.scss', './customerRow.scss'],
   imports: [GenderIcon, LevelBadge],
 })
 export class CustomerRow {

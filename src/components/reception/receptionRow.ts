@@ -8,7 +8,7 @@ import type { ReceptionRecord } from '#api/reception';
 @Component({
   selector: 'reception-row',
   templateUrl: './receptionRow.html',
-  styleUrl: './receptionRow.scss',
+  styleUrls: ['../rowCard.scss', './receptionRow.scss'],
 })
 export class ReceptionRow {
   readonly visit = input.required<ReceptionRecord & { faceImageUrl?: string }>();

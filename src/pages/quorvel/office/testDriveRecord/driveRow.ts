@@ -5,7 +5,7 @@ import { PageStack } from '#services/ways/pageStack';
 import { isOver, stateLabel, typeLabel } from './driveRules';
 
 /** A test drive in a list. The page puts in what can be done with it; those taps don't open the row. */
-@Component({ selector: 'drive-row', templateUrl: './driveRow.html', styleUrl: './driveRow.scss' })
+@Component({ selector: 'drive-row', templateUrl: './driveRow.html', styleUrls: ['../../../../components/rowCard.scss', './driveRow.scss'] })
 export class DriveRow {
   readonly drive = input.required<TestDriveRecord>();
   readonly date = input<string | null>();
