@@ -9,7 +9,7 @@ import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
 const { samples } = appConfig;
 
 const barColours = ['#ffffff', '#1C2A3A', '#333F48', '#00000000', '#000000', '#485CC7'];
-const WINDOW = 'statusbarcolor=#ffffff,toolbarheight=44,toolbarcolor=#f0f0f0,titlecolor=#003264,showpagetitle=yes';
+const windowLook = 'statusbarcolor=#ffffff,toolbarheight=44,toolbarcolor=#f0f0f0,titlecolor=#003264,showpagetitle=yes';
 const MOST_UPLOADS = 2;
 /** Milliseconds. */
 const LONGEST_RECORDING = 10_000;
@@ -114,7 +114,7 @@ export function phoneTests(atLeave: AtLeave): Test[] {
       run: () => native(() =>
         phone.shell.statusBar({ background: barColours[Math.floor(Math.random() * barColours.length)], content: 'light' })),
     },
-    { id: 13, name: 'outside.open（打开网页）', run: () => void phone.outside.open(samples.page, WINDOW) },
+    { id: 13, name: 'outside.open（打开网页）', run: () => void phone.outside.open(samples.page, windowLook) },
     { id: 14, name: 'camera.scan（扫一扫）', run: () => showAnswer(native(() => phone.camera.scan())) },
     { id: 15, name: 'files.choose（选择文件）', run: () => showAnswer(phone.files.choose('image/gif,video/*').then(file => file?.name)) },
     {
