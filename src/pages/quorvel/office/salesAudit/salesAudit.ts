@@ -34,9 +34,7 @@ export class SalesAuditPage {
     { id: '0', label: '待审核', list: this.listOf('0') },
     { id: '1', label: '已通过', list: this.listOf('1'), fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch(
-    { reload: text => this.lists.reloadAll(text), forget: () => this.lists.forget() }, { resendOnFocus: true, alwaysOnCancel: true },
-  );
+  protected readonly search = wireSearch({ ...this.lists, reload: this.lists.reloadAll }, { resendOnFocus: true, alwaysOnCancel: true });
   protected readonly isSheetDone = isSheetDone;
 
   constructor() {
@@ -58,29 +56,27 @@ export class SalesAuditPage {
     void this.stack.push('DeliveryConfirmationPage', { item, canNotEdit: true });
   }
 
-  protected readonly toCancel = oneAtATime(async (row: ActualSalesRow) => {
-    if (await ask('是否驳回该条实销信息？', { no: '否', yes: '是' })) {
-      await this.audit(row, '0');
-    }
-  });
+  protected toCancel(row: ActualSalesRow): void {
+    void this.audit(row, '0', '是否驳回该条实销信息？', { no: '否', yes: '是' });
+  }
 
-  protected readonly toAudit = oneAtATime(async (row: ActualSalesRow) => {
-    if (!row.isComplete) {
+  protected toAudit(row: ActualSalesRow): void {
+    if (row.isComplete) {
+      void this.audit(row, '1', '确定通过该条实销审核？');
+    } else {
       this.toDetails(row);
-    } else if (await ask('确定通过该条实销审核？')) {
-      await this.audit(row, '1');
     }
-  });
+  }
 
   /** The answer is the text to show. */
-  private async audit({ actualNo, salesName }: ActualSalesRow, checkResult: '0' | '1'): Promise<void> {
-    const { dealerCode } = this;
-    const answer = await this.submit.send(auditActual({ actualNo, checkResult, dealerCode, salesName, unionId: localStorage.getItem('unionId') ?? '' }));
+  private readonly audit = oneAtATime(async ({ actualNo, salesName }: ActualSalesRow, checkResult: '0' | '1', ...question: Parameters<typeof ask>) => {
+    const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: localStorage.getItem('unionId') ?? '' };
+    const answer = (await ask(...question)) && (await this.submit.send(auditActual(body)));
     if (answer) {
       this.toast.success(answer.data);
       this.lists.reloadAll();
     }
-  }
+  });
 
   private listOf(actualStatus: string) {
     return pagedList<ActualSalesRow>(
