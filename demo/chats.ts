@@ -28,7 +28,6 @@ const samplePicture = '/assets/demo/licence.jpg';
 interface Chat {
   partner: Partner;
   messages: ChatMessageData[];
-  unread: number;
 }
 
 export type Chats = ReturnType<typeof createChats>;
@@ -44,13 +43,13 @@ export function createChats(deliver: (message: ChatMessageData) => void) {
     const messages = openings[row].map((text, index) =>
       message(partner, text ? 'RC:TxtMsg' : 'RC:ImgMsg', { content: text, imageUri: text ? undefined : samplePicture },
         index % 2 === 1 && !!text, start + index * 60_000));
-    return [partner.id, { partner, messages, unread: messages.at(-1)?.mine ? 0 : 1 }];
+    return [partner.id, { partner, messages }];
   }));
 
   return {
     conversations: (limit: number): Conversation[] =>
       [...chats.values()]
-        .map(({ partner, messages, unread }) => ({ targetId: partner.id, unread, latest: messages.at(-1) }))
+        .map(({ partner, messages }) => ({ targetId: partner.id, latest: messages.at(-1) }))
         .sort((a, b) => (b.latest?.sentTime ?? 0) - (a.latest?.sentTime ?? 0))
         .slice(0, limit),
 
@@ -62,24 +61,16 @@ export function createChats(deliver: (message: ChatMessageData) => void) {
 
     /** The first message to somebody begins a conversation. */
     send(partnerId: string, type: string, content: ChatMessageData['content']): ChatMessageData {
-      const chat = chats.get(partnerId) ?? { partner: { id: partnerId, name: '', photo: '' }, messages: [], unread: 0 };
+      const chat = chats.get(partnerId) ?? { partner: { id: partnerId, name: '', photo: '' }, messages: [] };
       chats.set(partnerId, chat);
       const sent = message(chat.partner, type, content, true);
       chat.messages.push(sent);
       setTimeout(() => {
         const reply = message(chat.partner, 'RC:TxtMsg', { content: replies[chat.messages.length % replies.length] }, false);
         chat.messages.push(reply);
-        chat.unread++;
         deliver(reply);
       }, 1500).unref();
       return sent;
-    },
-
-    markRead(partnerId: string) {
-      const chat = chats.get(partnerId);
-      if (chat) {
-        chat.unread = 0;
-      }
     },
   };
 }

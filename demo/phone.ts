@@ -19,7 +19,6 @@ const chatCalls: Record<string, (chats: Chats, asked: Record<string, never>) => 
   conversations: (chats, { count }) => chats.conversations(count),
   history: (chats, { targetId, before, count }) => chats.history(targetId, before, count),
   send: (chats, { targetId, type, content }) => chats.send(targetId, type, content),
-  read: (chats, { targetId }) => chats.markRead(targetId),
 };
 
 /** The phone network, the push service and the messaging service, as far as demo phones need them. */

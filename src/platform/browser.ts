@@ -80,7 +80,6 @@ export const browserPhone: Phone = {
     conversations: unconnected,
     history: unconnected,
     send: unconnected,
-    markRead: unconnected,
     uploadImage: unconnected,
     onMessage: () => nothing,
     emojis,

@@ -89,7 +89,6 @@ const messaging: MessagingClient = {
   conversations: count => chat('conversations', { count }),
   history: (targetId, before, count) => chat('history', { targetId, before, count }),
   send: (targetId, type, content) => chat('send', { targetId, type, content }),
-  markRead: targetId => chat('read', { targetId }),
   async uploadImage(data) {
     await chat('token').catch(failure => Promise.reject(chatToken ? { code: NO_UPLOAD_TOKEN, msg: '没有上传权限' } : failure));
     return chat('picture', { data });

@@ -251,7 +251,6 @@ export const devicePhone: Phone = {
     conversations: async count => (await chat(Messaging.getConversations({ count }))).list,
     history: (targetId, before, count) => chat(Messaging.getHistory({ targetId, before, count })),
     send: (targetId, type, content) => chat(Messaging.send({ targetId, type, content })),
-    markRead: targetId => chat(Messaging.markRead({ targetId })),
     uploadImage: async data => (await chat(Messaging.uploadImage({ data }))).url,
     onMessage: received => stopOf(Messaging.addListener('message', received)),
     emojis,

@@ -55,7 +55,6 @@ interface MessagingPlugin extends Events<{ message: ChatMessageData }> {
   /** The newest messages before a time in epoch milliseconds (0: from the newest), oldest first. */
   getHistory(options: { targetId: string; before: number; count: number }): Promise<{ list: ChatMessageData[]; hasMore: boolean }>;
   send(options: Pick<ChatMessageData, 'targetId' | 'type' | 'content'>): Promise<ChatMessageData>;
-  markRead(options: { targetId: string }): Promise<void>;
   /** Puts a JPEG, given as base64 text, into the service's file store. Rejects with the code -1 where it gets no token for that. */
   uploadImage(options: { data: string }): Promise<{ url: string }>;
 }

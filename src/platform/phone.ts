@@ -224,7 +224,6 @@ export interface ChatMessageData {
 
 export interface Conversation {
   targetId: string;
-  unread: number;
   latest?: ChatMessageData;
 }
 
@@ -250,7 +249,6 @@ export interface MessagingClient {
   conversations(count: number): Promise<Conversation[]>;
   history(targetId: string, before: number, count: number): Promise<{ list: ChatMessageData[]; hasMore: boolean }>;
   send(targetId: string, type: string, content: ChatMessageData['content']): Promise<ChatMessageData>;
-  markRead(targetId: string): Promise<void>;
   /** Puts a picture (JPEG as base64 text) where the partner can load it; answers its address. */
   uploadImage(picture: string): Promise<string>;
   onMessage(received: (message: ChatMessageData) => void): Stop;
