@@ -144,10 +144,16 @@ test('what is saved under a notification\'s page goes on once the user is back',
   await page.getByText('扫码打开小程序签字').click();
   await expect(page.locator('page-purchase-contract')).toHaveCount(0);
 
-  await failNext('/assistant/api/v1/gmacStagingApply', { delay: 1500 });
+  const choose = async () => {
+    await page.getByRole('button', { name: '从相册上传' }).click();
+    await page.getByRole('button', { name: '发票', exact: true }).click();
+  };
   await list.getByRole('button', { name: '上传发票' }).first().click();
-  await page.getByRole('button', { name: '从相册上传' }).click();
-  await page.getByRole('button', { name: '发票', exact: true }).click();
+  await failNext('/assistant/api/v1/files/type/base64/upload', { body: { code: 200, data: {} } });
+  await choose();
+  await expect(page.getByText('上传发票失败，请重试！')).toBeVisible();
+  await failNext('/assistant/api/v1/gmacStagingApply', { delay: 1500 });
+  await choose();
   await returnLater('gmacStagingApply', '100007');
   await expect(page.locator('page-upload-fapiao')).toHaveCount(0);
   await expect(list).toBeVisible();
