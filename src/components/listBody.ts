@@ -46,10 +46,10 @@ export class ListBody {
         }
       }
     });
-    // Load more waits for scrolling, which rows that don't fill the screen never allow.
+    // Load more waits for scrolling, which rows that don't fill the screen never allow; after a failure the user decides.
     afterRenderEffect(async () => {
       const list = this.list();
-      if (inSight() && list.rows().length && list.more()) {
+      if (inSight() && list.rows().length && list.more() && !list.failed()) {
         const content = await scrollerOf(body);
         if (content?.clientHeight && content.scrollHeight <= content.clientHeight) {
           list.loadMore({ complete() {} });

@@ -58,6 +58,12 @@ it('asks for a failed page again and keeps what it holds', async () => {
   list.refresh(scroll);
   await asked[4].fail();
   expect([list.rows().length, list.total(), list.more()]).toEqual([12, 12, false]);
+
+  list.reload('张');
+  await asked[5].fail();
+  expect([list.rows().length, list.more()]).toEqual([12, true]);
+  await more();
+  expect(asked[6].query.slice(0, 2)).toEqual([0, '张']);
 });
 
 it('repeats for further pages the search and the filter that filled the list', async () => {

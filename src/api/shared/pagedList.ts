@@ -165,8 +165,9 @@ export function pagedList<Row, F = void>(
       more.set(true);
     }
     const succeeded = await request([first, keyword, options.filter?.() as F], reloading);
-    if (!succeeded && outdated) {
-      stale.set(true);
+    if (!succeeded && (outdated || reloading)) {
+      stale.set(true); // what the user has asked for is still to come
+      more.set(true);
     }
     control?.complete(succeeded);
   }
