@@ -2,6 +2,7 @@ import type { OrderListItem, OrderRecord } from '#api/orders';
 import { refuse, type Ask } from './api.ts';
 import type { Whose } from './figures.ts';
 import type { Order } from './records.ts';
+import { stepAddress } from './pictures.ts';
 import { modelOf, nameOf, type World } from './world.ts';
 
 /** What a complete order tells. */
@@ -42,6 +43,12 @@ export function orderRow(world: World, order: Order): OrderListItem {
     sign: order.tab === '1' || order.tab === '2' ? (order.assigned ? '1' : '0') : '', invoiceCode: order.invoiced ? 1 : 0,
     salesName: nameOf(world, order.consultant)!, createTime: order.createdAt, buyTotal: record.buyTotal as number,
   };
+}
+
+/** Where the buyer takes a step with an order, which then is the first of those offered for that step. */
+export function buyerStep(world: World, ask: Ask, name: string, order: Order): string {
+  world.orders = [order, ...world.orders.filter(other => other !== order)];
+  return stepAddress(ask, name, order.orderNo);
 }
 
 /** An order as its form loads it. */

@@ -156,6 +156,8 @@ export interface Customer extends Owned, Contact {
   /** A company. */
   unit?: boolean;
   age?: number;
+  /** The picture that a camera took; those of the first customers are drawn. */
+  face?: string;
   wechat?: string;
   /** The messaging id in the customers' own app. */
   userId?: string;

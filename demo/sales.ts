@@ -27,7 +27,7 @@ export function vehicleInfoOf(world: World, car: Car): VehicleInfo {
   };
 }
 
-const orderOfSale = (world: World, { actualNo }: Sale) => world.orders.find(({ orderNo }) => orderNo === actualNo)!;
+export const orderOfSale = (world: World, { actualNo }: Sale) => world.orders.find(({ orderNo }) => orderNo === actualNo)!;
 
 /** A sale as it was saved; those of the first sales are made once they are asked for. */
 export function recordOf(world: World, sale: Sale): ActualSalesBody {

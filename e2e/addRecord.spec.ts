@@ -85,7 +85,7 @@ test('a second record can follow at once', async ({ page }) => {
   };
   await openForm(page);
   await page.route(/queryCustomerDetailNew/, async route => {
-    await page.waitForTimeout(2000);
+    await page.waitForTimeout(1000);
     await route.continue();
   }, { times: 1 });
   await save();
@@ -94,6 +94,7 @@ test('a second record can follow at once', async ({ page }) => {
   await form(page).getByPlaceholder('输入内容').fill('又来电话了');
   await save();
   await expect(hub(page).locator('customer-records li').first()).toContainText('又来电话了');
+  await page.unrouteAll({ behavior: 'wait' });
 });
 
 test('a record never brings back the vehicle that the profile has changed', async ({ page, failNext }) => {

@@ -57,8 +57,10 @@ test('the manager view shows the team, and the switch rests for 1.5 s', async ({
   await page.locator('page-manage-view').getByRole('button', { name: '返回' }).click();
   await expect(viewSwitch(page)).toBeChecked();
 
-  await viewSwitch(page).click();
-  await expect(viewSwitch(page)).not.toBeChecked();
+  await expect(async () => {
+    await viewSwitch(page).click();
+    await expect(viewSwitch(page)).not.toBeChecked({ timeout: 100 });
+  }).toPass();
   await expect(badge(page, '潜客跟进')).toHaveText('14');
   expect(await page.evaluate(() => localStorage.getItem('role'))).toBe('sales_vehicle');
 });

@@ -16,6 +16,8 @@ interface Fixtures {
   server: { url: string };
   /** Opens the app signed in with a demo account, without the way through the sign-in page. */
   signIn(account: string): Promise<void>;
+  /** The same on a phone of its own, next to the test's first one. */
+  openPhone(account: string): Promise<Page>;
   /** Spoils the next answer to a path, such as "/assistant/api/v1/user", or as many as `times` says. */
   failNext(path: string, fault: Omit<Fault, 'path'>): Promise<void>;
 }
@@ -32,26 +34,46 @@ export const test = base.extend<Fixtures>({
   baseURL: ({ server }, use) => use(server.url),
 
   page: async ({ page }, use) => {
-    const errors: string[] = [];
-    page.on('pageerror', error => errors.push(String(error)));
-    page.on('console', message => message.type() === 'error' && errors.push(message.text()));
-    page.on('response', response => response.status() === 404 && errors.push(`missing: ${response.url()}`));
+    const errors = errorsOf(page);
     await use(page);
-    expect(errors.filter(text => !expected.test(text)), 'uncaught errors').toEqual([]);
+    expect(errors, 'uncaught errors').toEqual([]);
   },
 
-  signIn: ({ server, context, page }, use) =>
-    use(async account => {
-      await context.setStorageState(await sessionOf(server.url, account));
-      await page.goto('/?phone');
-      await page.waitForFunction(() => window.demoPhone);
-    }),
+  signIn: ({ server, page }, use) => use(account => start(page, server.url, account)),
+
+  openPhone: async ({ server, browser }, use) => {
+    const errors: string[][] = [];
+    await use(async account => {
+      const page = await browser.newPage();
+      errors.push(errorsOf(page));
+      await start(page, server.url, account);
+      return page;
+    });
+    expect(errors.flat(), 'uncaught errors').toEqual([]);
+  },
 
   failNext: ({ request }, use) =>
     use(async (path, fault) => {
       await request.post('/demo/answer', { data: { path, times: 1, ...fault } });
     }),
 });
+
+/** Fills up with the uncaught errors of a page. */
+function errorsOf(page: Page): string[] {
+  const errors: string[] = [];
+  const add = (text: string) => !expected.test(text) && errors.push(text);
+  page.on('pageerror', error => add(String(error)));
+  page.on('console', message => message.type() === 'error' && add(message.text()));
+  page.on('response', response => response.status() === 404 && add(`missing: ${response.url()}`));
+  return errors;
+}
+
+/** Pages change without their animations, which take most of a test's time. */
+async function start(page: Page, url: string, account: string) {
+  await page.context().setStorageState(await sessionOf(url, account));
+  await page.goto('/?phone&ionic:animated=false');
+  await page.waitForFunction(() => window.demoPhone);
+}
 
 /** Presses the phone's back button. */
 export const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());

@@ -89,7 +89,7 @@ test('the phone number tells whose customer a visitor is', async ({ page, signIn
   await expect(page.getByText('该客户手机号已被创潜，是否关联已有潜客')).toBeVisible();
   await answer('否');
   await expect(phone).toHaveValue('');
-  await back(page);
+  await press(page, '返回');
   await expect(page.getByText('是否放弃此次编辑？')).toBeVisible();
   await answer('否');
   await phone.fill('13800000006');

@@ -1,7 +1,7 @@
 import type { ContractDict, InstalmentApplication, PurchaseContractRecord, ServedContract } from '#api/contracts';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day } from '../clock.ts';
-import { orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
+import { buyerStep, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
 import type { Instalment, Order } from '../records.ts';
@@ -53,7 +53,7 @@ export function contracts(api: Api, world: World) {
     if (waiting) {
       waiting.status = '05';
     }
-    return { base64: codePicture(stepAddress(ask, 'signContract', order.orderNo)) };
+    return { base64: codePicture(buyerStep(world, ask, 'signContract', order)) };
   });
 
   api.step('signContract', {

@@ -19,7 +19,7 @@ export const sourceCodes: Record<string, string> = {
 export const stateLabels: Record<number, string> = { 11011003: '跟进中', 11011002: '已战败', 11011001: '已成交' };
 
 /** Cameras see only those who have been in the store. */
-const faceOf = ({ id, firstVisitAt }: Customer) => firstVisitAt && `/pictures/face/${id}.svg`;
+const faceOf = ({ id, face, firstVisitAt }: Customer) => firstVisitAt && (face ?? `/pictures/face/${id}.svg`);
 
 /** What isn't known is left out or, of every fifth customer, served as null. */
 export const served = <T extends object>({ id }: Customer, record: T): T =>
@@ -103,13 +103,12 @@ export function customers(api: Api, world: World) {
     const drives = own(world.testDrives).filter(({ status }) => status).length;
     const offers = history.filter(({ way }) => way === 15161012).length;
     const orders = own(world.orders).filter(({ tab }) => tab !== '3');
-    const sales = own(world.sales);
     return {
       factActionListTotal: history.length, factActionListTotalFlag: history.length > 0,
       daoDianNums: visits, daoDianNumsFlag: visits > 0,
       testdriveNumber: drives, testdriveNumberFlag: drives > 0, baojiaNums: offers, baojiaNumsFlag: offers > 0,
-      orderNumsFlag: orders.length > 0, peiCheFlag: orders.some(({ vin }) => vin), heTongFlag: sales.length > 0,
-      kaiPiaoFlag: sales.some(({ audit }) => audit !== 'rejected'), jiaoCheFlag: sales.some(({ audit }) => audit === 'passed'),
+      orderNumsFlag: orders.length > 0, peiCheFlag: orders.some(({ vin }) => vin), heTongFlag: orders.some(({ contract }) => contract),
+      kaiPiaoFlag: orders.some(({ invoiced }) => invoiced), jiaoCheFlag: orders.some(({ tab, sheet }) => tab === '2' || sheet === 1 || sheet === 3),
     };
   });
 

@@ -5,9 +5,9 @@ import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, epochOf } from '../clock.ts';
 import { checklistsOf, deliveredOrderOf, openTaskOf, servedSheet, storedSheet } from '../deliveries.ts';
 import { tell } from '../messages.ts';
-import { orderOf, orderRow } from '../orders.ts';
+import { buyerStep, orderOf, orderRow } from '../orders.ts';
 import { pageOf } from '../paging.ts';
-import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
+import { codePicture, signaturePicture } from '../pictures.ts';
 import type { DeliveryTask, Order } from '../records.ts';
 import { employeeOf, storeFor } from '../scope.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
@@ -60,7 +60,7 @@ function sheets(api: Api, world: World) {
     }
     order.sheet = 2;
     world.deliverySheets[order.orderNo] = { ...(ask.body as DeliverySheetBody), orderNo: order.orderNo };
-    return { base64: codePicture(stepAddress(ask, 'signDelivery', order.orderNo)) };
+    return { base64: codePicture(buyerStep(world, ask, 'signDelivery', order)) };
   });
 
   api.step('signDelivery', {

@@ -40,6 +40,11 @@ export function matching(api: Api, world: World) {
     return car.lock === FREE ? car : refuse(409, '该车辆已被占用，请重新选择');
   }
 
+  function match(order: Order, car: Car, color: unknown): void {
+    car.lock = SOLD;
+    Object.assign(order, { vin: car.vin, record: { ...order.record, color, colorId: car.color } });
+  }
+
   api.post('/api/v1/actualSales/combine/newInputActual', ask => {
     const order = openOrderOf(world, ask, ask.body.orderNo);
     if (order.tab !== '0') {
@@ -53,8 +58,8 @@ export function matching(api: Api, world: World) {
     }
     const car = freeCarOf(order, ask.body.vin);
     const record = checkedSale(ask);
-    car.lock = SOLD;
-    Object.assign(order, { tab: '1', vin: car.vin });
+    match(order, car, record.color);
+    Object.assign(order, { tab: '1', invoiced: !!record.dateOfIssue });
     const { orderNo, store, consultant, customer } = order;
     world.sales.push({ actualNo: orderNo, store, consultant, customer, vin: car.vin, audit: 'waiting', createdAt: now(), record });
     tellManagers(world, store, 5, { customerName: record.cusName, customerTel: record.phone, consultantName: ask.person.name });
@@ -70,15 +75,14 @@ export function matching(api: Api, world: World) {
     if (former) {
       former.lock = FREE;
     }
-    car.lock = SOLD;
-    order.vin = car.vin;
+    match(order, car, ask.body.color);
     const sale = world.sales.find(({ actualNo }) => actualNo === order.orderNo);
     if (sale) {
       Object.assign(sale, { vin: car.vin, ...(sale.record && { record: { ...sale.record, ...ask.body } }) });
     }
     const sheet = order.sheet === 2 ? storedSheet(world, order) : undefined;
     if (sheet) {
-      Object.assign(sheet, headOf(world, order), { color: ask.body.color });
+      Object.assign(sheet, headOf(world, order));
     }
   });
 }

@@ -3,13 +3,13 @@ import type { OrderAgreement, OrderRecord } from '#api/orders';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, now } from '../clock.ts';
 import { openTaskOf } from '../deliveries.ts';
-import { findOrders, openOrderOf, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
+import { buyerStep, findOrders, openOrderOf, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
 import { pageOf } from '../paging.ts';
-import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
+import { codePicture, signaturePicture } from '../pictures.ts';
 import type { Order, Owned } from '../records.ts';
 import { customerOf, openCustomerOf, scopeOf } from '../scope.ts';
 import { extras, offers, services } from '../seed/orders.ts';
-import type { World } from '../world.ts';
+import { modelOf, type World } from '../world.ts';
 
 /** The customers' orders, their agreements and what is paid for them. */
 export function orders(api: Api, world: World) {
@@ -21,7 +21,10 @@ export function orders(api: Api, world: World) {
   });
 
   for (const path of ['getOrderInfo', 'getOrderInfoApp']) {
-    api.get(`/api/v1/${path}`, ask => orderRecord(world, orderOf(world, ask, ask.query.orderNo)));
+    api.get(`/api/v1/${path}`, ask => {
+      const record = orderRecord(world, orderOf(world, ask, ask.query.orderNo));
+      return { ...record, payTypes: record.payMode, vehiclePrice: record.buyTotal }; // with which the form of the sale begins
+    });
   }
 
   /** The order as it is sent, if it makes sense; much may still be missing. */
@@ -61,8 +64,9 @@ export function orders(api: Api, world: World) {
       }
       const orderNo = `SO${String(world.orders.length + 1).padStart(8, '0')}`;
       const { id, store, consultant, level } = customer;
+      const mgPrice = record.mgPrice || modelOf(world, { model: String(record.model) })?.price;
       world.orders.push({
-        orderNo, store, consultant, customer: id, tab: '0', createdAt: now(), record: { ...record, unionId: ask.person.unionId },
+        orderNo, store, consultant, customer: id, tab: '0', createdAt: now(), record: { ...record, mgPrice, unionId: ask.person.unionId },
         paid: false, invoiced: false, sheet: 0, assigned: false,
       });
       world.followUps.push({
@@ -120,22 +124,25 @@ export function orders(api: Api, world: World) {
 function payments(api: Api, world: World) {
   const isDue = ({ store, tab, paid }: Order) => tab === '0' && !paid && world.stores.some(({ code, directStore }) => code === store && directStore);
 
-  function dueOf(ask: Ask, orderNo: unknown): number {
+  function dueOrderOf(ask: Ask, orderNo: unknown): Order {
     const order = openOrderOf(world, ask, orderNo);
-    return isDue(order) ? Number(order.record.buyTotal ?? 0) : refuse(409, order.paid ? '该订单已支付' : '该订单无需在此支付');
+    return isDue(order) ? order : refuse(409, order.paid ? '该订单已支付' : '该订单无需在此支付');
   }
 
-  api.get('/api/v1/payment/payView/:orderNo', ask => ({ awaitPayAmount: dueOf(ask, ask.path.orderNo) }));
+  const amountOf = ({ record }: Order) => Number(record.buyTotal ?? 0);
+
+  api.get('/api/v1/payment/payView/:orderNo', ask => ({ awaitPayAmount: amountOf(dueOrderOf(ask, ask.path.orderNo)) }));
 
   api.post('/api/v1/payment/getPaymentQrCode', ask => {
     const { payWay = '', posType, currentPayAmount } = textsOf(ask.body);
     if (!['WX', 'ALIPAY', 'POS'].includes(payWay) || posType !== (payWay === 'POS' ? '2' : '')) {
       return refuse(400, '支付方式无效');
     }
-    if (dueOf(ask, ask.body.orderNo) !== Number(currentPayAmount)) {
+    const order = dueOrderOf(ask, ask.body.orderNo);
+    if (amountOf(order) !== Number(currentPayAmount)) {
       return refuse(409, '待支付金额已变化，请重新打开');
     }
-    const qr = codePicture(`${stepAddress(ask, 'pay', String(ask.body.orderNo))}&way=${payWay}`);
+    const qr = codePicture(`${buyerStep(world, ask, 'pay', order)}&way=${payWay}`);
     return payWay === 'POS' ? qr : { qr };
   });
 
@@ -170,7 +177,7 @@ function agreements(api: Api, world: World) {
     }
     const { salesName } = orderRecord(world, order);
     order.agreement = { ...order.agreement, ...(ask.body as OrderAgreement), salesName, isSign: '0', signPicture: undefined, confirmTime: undefined };
-    return { base64: codePicture(stepAddress(ask, 'signAgreement', order.orderNo)) };
+    return { base64: codePicture(buyerStep(world, ask, 'signAgreement', order)) };
   });
 
   api.step('signAgreement', {

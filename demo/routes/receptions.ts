@@ -226,6 +226,7 @@ export function receptions(api: Api, world: World) {
     const customer = addCustomer(world, {
       store: visit.store, consultant: ask.person.unionId, name: sent.name!, phone: sent.mobileNo!, woman: sent.gender === '10021002',
       source: '自然到店', channel: '自然到店', level: Number(sent.intentLevel), model: sent.intentModelId, firstVisitAt: visit.arrivedAt,
+      face: world.faces.find(({ id }) => id === visit.ownFace)?.picture,
       age: Number(sent.age) || undefined, wechat: sent.wechatId || undefined, profile: Object(ask.body.details),
     });
     world.followUps.push({

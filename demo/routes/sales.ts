@@ -5,7 +5,7 @@ import { now } from '../clock.ts';
 import { aboutCustomer, tell } from '../messages.ts';
 import { pageOf } from '../paging.ts';
 import type { DeliveryPhoto, Sale } from '../records.ts';
-import { checkedSale, isComplete, isFound, recordOf, saleRow, servedSale } from '../sales.ts';
+import { checkedSale, isComplete, isFound, orderOfSale, recordOf, saleRow, servedSale } from '../sales.ts';
 import { scopeOf, wholeStore } from '../scope.ts';
 import { waitingPolicy } from '../seed/insurance.ts';
 import { addCareTask } from '../steps.ts';
@@ -46,7 +46,9 @@ export function sales(api: Api, world: World) {
       return refuse(409, '车辆已变化，请重新打开');
     }
     const { vehicleTypeName, colorSimple } = recordOf(world, sale);
-    Object.assign(sale, { record: { vehicleTypeName, colorSimple, ...checkedSale(ask) }, audit: 'waiting' });
+    const record = checkedSale(ask);
+    Object.assign(sale, { record: { vehicleTypeName, colorSimple, ...record }, audit: 'waiting' });
+    orderOfSale(world, sale).invoiced = !!record.dateOfIssue;
   });
 
   api.post('/api/v1/actualSales/auditActual', ask => {
@@ -69,10 +71,10 @@ export function sales(api: Api, world: World) {
   });
 
   function pass(sale: Sale, operatorName: string): void {
-    const { actualNo, customer, consultant } = sale;
+    const { customer, consultant } = sale;
     const buyer = world.customers.find(({ id }) => id === customer)!;
     Object.assign(sale, { audit: 'passed', auditedAt: now() });
-    Object.assign(world.orders.find(({ orderNo }) => orderNo === actualNo)!, { tab: '2' });
+    orderOfSale(world, sale).tab = '2';
     Object.assign(buyer, { level: 15191011, state: 11011001, followOn: undefined });
     world.followUps.push({ id: randomUUID(), customer, consultant: consultant!, at: now(), way: 15161019, level: 15191011, remark: '', more: {}, pictures: [] });
     tell(world, consultant!, 6, { ...aboutCustomer(buyer), operatorName });

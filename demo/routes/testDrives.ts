@@ -49,7 +49,8 @@ export function testDrives(api: Api, world: World) {
     if (drives && papers.some(paper => !paper)) {
       return refuse(400, '请上传驾驶证');
     }
-    return { type: Number(type), name, phone, vin, number, papers, visit, customer: potentialCustomersId || undefined };
+    const known = world.customers.find(customer => customer.phone === phone && customer.consultant === ask.person.unionId);
+    return { type: Number(type), name, phone, vin, number, papers, visit, customer: potentialCustomersId || known?.id };
   }
 
   api.post('/api/v1/testDriving', ask => {
