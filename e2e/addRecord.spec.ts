@@ -80,6 +80,7 @@ for (const { result, fill, history } of [
 test('a second record can follow at once', async ({ page }) => {
   const save = async () => {
     await choose(page, { 跟进结果: '待定', 意向级别: 'A' });
+    await expect(row(page, '下次跟进日期')).toContainText(day(4));
     await row(page, '保存').click();
     await expect(form(page)).toHaveCount(0);
   };
@@ -87,7 +88,7 @@ test('a second record can follow at once', async ({ page }) => {
   await page.route(/queryCustomerDetailNew/, async route => {
     await page.waitForTimeout(1000);
     await route.continue();
-  }, { times: 1 });
+  });
   await save();
   await hub(page).getByRole('button', { name: '添加跟进记录' }).click();
   await choose(page, { 沟通方式: '电话', 集团车客户: '否' });
