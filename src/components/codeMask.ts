@@ -1,5 +1,6 @@
 import { Component, inject, Injectable, input, ViewEncapsulation } from '@angular/core';
 import { ModalController } from '@ionic/angular';
+import type { PageStack } from '#services/ways/pageStack';
 
 /** Shows codes that another phone scans, over the whole screen. */
 @Injectable({ providedIn: 'root' })
@@ -11,6 +12,14 @@ export class CodeMask {
     const mask = await this.modals.create({ component: CodePicture, componentProps: { image, caption }, cssClass: 'code-mask' });
     await mask.present();
     return !!(await mask.onDidDismiss()).role;
+  }
+
+  /** Shows the code with which a customer signs what a page has saved. A tap closes the page as well. */
+  async sign(page: PageStack, image: string): Promise<void> {
+    await page.shown(); // a notification may have opened another customer's page
+    if (await this.show(image, '扫码打开小程序签字')) {
+      await page.back();
+    }
   }
 }
 

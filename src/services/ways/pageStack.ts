@@ -34,6 +34,7 @@ export class PageStack {
   /** Opened by a notification: what follows from it leads back no further, so that no form below is lost. */
   startsFlow = false;
   private readonly host: StackHost;
+  private readonly waiting: (() => void)[] = [];
 
   constructor(host: StackHost, params: PageParams, selector = '') {
     this.host = host;
@@ -48,6 +49,20 @@ export class PageStack {
 
   get onTop(): boolean {
     return this.host.top === this && !this.leaving;
+  }
+
+  /** Settles once the page is at rest: now, or when the user comes back to it. */
+  async shown(): Promise<void> {
+    if (!this.atRest()) {
+      await new Promise<void>(resolve => this.waiting.push(resolve));
+    }
+  }
+
+  /** The stack tells that the page has come to rest. */
+  rest(): void {
+    this.leaving = false;
+    this.atRest.set(true);
+    this.waiting.splice(0).forEach(goOn => goOn());
   }
 
   /** Answers whether the page was opened. */
@@ -261,10 +276,7 @@ export class StackHost {
           page.leaving = true;
           page.atRest.set(false);
         });
-        element.addEventListener('ionViewDidEnter', () => {
-          page.leaving = false;
-          page.atRest.set(true);
-        });
+        element.addEventListener('ionViewDidEnter', () => page.rest());
         close.set(element, async () => {
           this.pages.splice(this.pages.indexOf(page), 1);
           this.depth.set(this.pages.length);

@@ -127,10 +127,10 @@ export class DeliveryConfirmationPage {
     }
     this.hasCode = true;
     const code = answer.data?.base64;
-    if (!code) {
+    if (code) {
+      await this.mask.sign(this.stack, code);
+    } else {
       this.toast.success(answer.msg);
-    } else if (this.stack.onTop && (await this.mask.show(code, '扫码打开小程序签字'))) {
-      await this.stack.back();
     }
   });
 

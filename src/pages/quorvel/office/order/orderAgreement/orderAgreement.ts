@@ -75,8 +75,11 @@ export class OrderAgreementPage {
     }
     const answer = await this.submit.send(saveOrderAgreement(this.agreement()));
     this.saved ||= !!answer;
-    if (answer && this.stack.onTop && (await this.mask.show(answer.data?.base64 ?? '', '扫码打开小程序签字'))) {
-      await this.stack.back();
+    const code = answer?.data?.base64;
+    if (code) {
+      await this.mask.sign(this.stack, code);
+    } else if (answer) {
+      this.toast.success('保存成功');
     }
   });
 }

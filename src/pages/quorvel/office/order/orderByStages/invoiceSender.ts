@@ -1,4 +1,4 @@
-import { effect, inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { applyGmacStaging } from '#api/contracts';
 import { Pictures } from '#api/shared/pictures';
 import { Submit } from '#api/shared/submit';
@@ -11,16 +11,14 @@ export function invoiceSender(): (picture: string) => Promise<void> {
   const pictures = inject(Pictures);
   const submit = inject(Submit);
   const toast = inject(ToastService);
-  const done = signal(false);
-  // Something else, such as a notification, may have covered the page when it was to close.
-  effect(() => void (done() && stack.atRest() && stack.closeAfter(0, stack.backPosition)));
   return async picture => {
     const address = await pictures.upload(picture, { busy: '正在上传发票...', failure: '上传发票失败，请重试！' });
     if (address && (await submit.send(applyGmacStaging(stack.params['orignSeqNo'] as string, address), { refusal: 'warn' }))) {
       toast.success('上传发票成功');
       stack.backPosition = stack.positionOf('page-order-by-stages'); // also for users who don't wait
       await stack.closeAfter(1500, stack.backPosition);
-      done.set(true);
+      await stack.shown(); // something else, such as a notification, has covered the page
+      await stack.closeAfter(0, stack.backPosition);
     }
   };
 }

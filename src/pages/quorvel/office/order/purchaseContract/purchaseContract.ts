@@ -50,8 +50,6 @@ export class PurchaseContractPage {
   private readonly choose = dictionary(getContractDict);
   private readonly params: PurchaseContractParams = this.stack.params;
   private saved = false;
-  /** The picture to sign by, until it is shown. */
-  private code?: string;
   private lastDay = lastDayOfNextYear();
 
   protected readonly groups = contractRows;
@@ -79,11 +77,6 @@ export class PurchaseContractPage {
     }
     return true;
   });
-
-  /** Something else, such as a notification, may have covered the page while the contract was being saved. */
-  ionViewDidEnter(): void {
-    void this.showCode();
-  }
 
   ionViewWillLeave(): void {
     this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
@@ -125,21 +118,13 @@ export class PurchaseContractPage {
     }
     const answer = await this.submit.send(saveVehicleContract(sentContract(this.contract())));
     this.saved ||= !!answer;
-    this.code = answer?.data?.base64;
-    if (answer && !this.code) {
+    const code = answer?.data?.base64;
+    if (code) {
+      await this.mask.sign(this.stack, code);
+    } else if (answer) {
       this.toast.success('保存成功');
-    } else if (this.stack.onTop) {
-      await this.showCode();
     }
   });
-
-  private async showCode(): Promise<void> {
-    const { code } = this;
-    this.code = undefined;
-    if (code && (await this.mask.show(code, '扫码打开小程序签字'))) {
-      await this.stack.back();
-    }
-  }
 
   /** A long loan moves the latest date that can be chosen. */
   private allow(term?: string): void {
