@@ -15,7 +15,7 @@ import { workOrderAddress } from './workOrderAddress';
 @Component({
   selector: 'page-business-notice',
   template: `
-    <ion-header><sales-toolbar title="业务通知" backButton="true" rightIcon="assets/sales-icon/three-point.png" /></ion-header>
+    <ion-header><sales-toolbar title="业务通知" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
       <list-body [list]="messages.list" [empty]="messages.list.failed() ? '' : '暂无通知~'">
         @for (row of messages.rows(); track $index) {

@@ -16,7 +16,7 @@ const PAGES: Record<number, PageName> = { 3: 'FailAuditPage', 4: 'CustomerDetail
 @Component({
   selector: 'page-system-message',
   template: `
-    <ion-header><sales-toolbar title="系统消息" backButton="true" rightIcon="assets/sales-icon/three-point.png" /></ion-header>
+    <ion-header><sales-toolbar title="系统消息" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
       <list-body [list]="messages.list" [empty]="messages.list.failed() ? '' : '暂无消息~'">
         @for (row of messages.rows(); track $index) {

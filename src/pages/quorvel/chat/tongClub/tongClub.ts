@@ -12,7 +12,7 @@ import { type Card, MessageCard } from '../messageCard';
 @Component({
   selector: 'page-tong-club',
   template: `
-    <ion-header><sales-toolbar [title]="title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" /></ion-header>
+    <ion-header><sales-toolbar [title]="title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
       <list-body [list]="messageLists" [empty]="messageLists.failed() ? '' : '暂无通知~'">
         @for (row of rows(); track $index) {

@@ -19,9 +19,10 @@ import { PageStack } from '#services/ways/pageStack';
 export class ModelSelectionPage {
   protected readonly brands = brandOptions.map(({ id, brand }) => ({ id: String(id), label: brand }));
   protected readonly navSegment = signal(this.brands[0]);
-  protected readonly seriesList = computed(
-    () => this.varieties().findLast(({ varietyName }) => varietyName === this.navSegment().label)?.seriesList ?? [],
-  );
+  protected readonly seriesList = computed(() => {
+    const variety = this.varieties().findLast(({ varietyName }) => varietyName === this.navSegment().label);
+    return variety?.seriesList?.filter(({ seriesName }) => seriesName) ?? [];
+  });
   protected readonly series = signal<VehicleSeries | undefined>(undefined);
   protected readonly modelList = signal<VehicleModel[]>([]);
   /** The model that was tapped. */
@@ -92,7 +93,7 @@ export class ModelSelectionPage {
     if (series !== this.series()) {
       return false; // the newer series has its own
     }
-    this.modelList.set(answer?.data ?? []);
+    this.modelList.set((answer?.data ?? []).filter(({ modelName }) => modelName));
     return answer !== null && !(answer && refuse(answer, 'error'));
   }
 }
