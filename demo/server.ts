@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { Hono } from 'hono';
@@ -89,6 +90,9 @@ const areas = [
 
 /** Serves the built app with a demo world of its own. */
 export async function startServer({ port = 0, mode = 'uat', app = join(here, '../dist') }: ServerOptions = {}) {
+  if (!existsSync(join(app, 'index.html'))) {
+    throw new Error('There is no built app to serve: npm run build');
+  }
   const world = createWorld();
   const phones = createPhones(world);
   const signOn = createSignOn(world, phones);

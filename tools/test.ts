@@ -22,6 +22,7 @@ const checks = [
   step('lint', 'npx eslint'),
   step('unit tests', 'npx ng test --watch=false'),
   step('build', 'npx ng build'),
+  step('pictures', 'node tools/pictures.ts --check'),
 ];
 if (!findBrowser()) {
   checks.push(step('browser', browserInstallation()));
