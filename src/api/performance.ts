@@ -1,4 +1,4 @@
-import { formatDateByPattern } from '#services/session/sessionStore';
+import { formatDateByPattern } from '#services/dates';
 import { path, post } from './shared/client';
 import type { MarketFunnel } from './insight';
 import type { Code } from './shared/records';

@@ -1,3 +1,4 @@
+/** The requests of all areas under one name, for tests. The app imports each area's own file. */
 export * from './lookups';
 export * from './identity';
 export * from './workbench';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import type { FeedbackWallEntry } from '#api/salesApi';
+import type { FeedbackWallEntry } from '#api/workbench';
 
 /** Feedback that the makers of the app have taken up, with the first of those who gave it. */
 @Component({

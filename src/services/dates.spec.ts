@@ -1,6 +1,5 @@
 import {
-  birthdayFromIdNumber, currentIssueNumber, dropEmptyFields, formatDateByPattern, isMobileNumber, isValidIdNumber, localTime, sameDayLastMonth,
-  sameDayNextMonth, secondTuesdayOfMonth, serverTimeToLocal,
+  currentIssueNumber, formatDateByPattern, localTime, sameDayLastMonth, sameDayNextMonth, secondTuesdayOfMonth, serverTimeToLocal,
 } from './dates';
 
 const on = (date: string) => vi.useFakeTimers({ now: new Date(`${date}T09:00`) });
@@ -57,44 +56,4 @@ it.each([
 ])('in the month of %s the feedback day is %s, number %i', (today, day, issue) => {
   on(today);
   expect([secondTuesdayOfMonth(), currentIssueNumber()]).toEqual([day, issue]);
-});
-
-describe('an ID-card number', () => {
-  it.each([
-    ['110101199003070011', true],
-    ['110101199003070012', false],
-    ['11010119900307109X', true],
-    ['11010119900307109x', false],
-    ['110101850102001', true],
-    ['160101850102001', false],
-    ['900101850102001', false],
-    ['110101990229001', false],
-    ['110101180001010011', false],
-    ['', false],
-  ])('%s is valid: %s', (number, valid) => {
-    expect(isValidIdNumber(number)).toBe(valid);
-  });
-
-  it('must fit the birthday and the sex code that are given', () => {
-    const number = '110101199003070011';
-    expect(isValidIdNumber(number, '1990-03-07', 1)).toBe(true);
-    expect(isValidIdNumber(number, '', '')).toBe(true);
-    expect(isValidIdNumber(number, '1990-03-08')).toBe(false);
-    expect(isValidIdNumber(number, null, '10021002')).toBe(false);
-  });
-
-  it('holds the birthday', () => {
-    expect(['110101850102001', '110101199003070011', '1101', undefined].map(birthdayFromIdNumber))
-      .toEqual(['1985-01-02', '1990-03-07', '', '']);
-  });
-});
-
-it('knows a mobile number', () => {
-  expect(isMobileNumber('13800000000')).toBe(true);
-  expect(['23800000000', '1380000000', '1380000000a', undefined].some(isMobileNumber)).toBe(false);
-});
-
-it('drops the fields that hold nothing', () => {
-  const record = { a: 0, b: false, c: '', d: '  ', e: null, f: [], g: 'x', h: NaN, i: undefined };
-  expect(Object.entries(dropEmptyFields(record))).toEqual([['a', 0], ['b', false], ['g', 'x']]);
 });

@@ -52,3 +52,17 @@ export class PhotoCompressService {
     picture.src = URL.createObjectURL(file);
   }
 }
+
+/** Loads a picture and hands it on as a PNG data address. */
+export function imageUrlToDataUrl(address: string, callback: (dataUrl: string) => void): void {
+  const picture = new Image();
+  picture.crossOrigin = 'anonymous';
+  picture.onload = () => {
+    const canvas = document.createElement('canvas');
+    canvas.width = picture.naturalWidth;
+    canvas.height = picture.naturalHeight;
+    canvas.getContext('2d')?.drawImage(picture, 0, 0);
+    callback(canvas.toDataURL('image/png'));
+  };
+  picture.src = address;
+}

@@ -1,4 +1,4 @@
-import type { CustomerLabelInfo, RequirementAnalysisTags } from '#api/salesApi';
+import type { CustomerLabelInfo, RequirementAnalysisTags } from '#api/potential';
 
 /** What is known of a customer's wishes, by source; a source that hasn't answered is absent. */
 export interface Lable {

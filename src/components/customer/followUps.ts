@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import type { FollowUpRecord } from '#api/salesApi';
+import type { FollowUpRecord } from '#api/potential';
 import { HistoryEntries } from './historyEntries';
 import { followUpEntry } from './historyRows';
 

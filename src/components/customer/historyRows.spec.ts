@@ -1,4 +1,4 @@
-import type { FollowUpRecord } from '#api/salesApi';
+import type { FollowUpRecord } from '#api/potential';
 import { chatRows, followUpRow } from './historyRows';
 
 const rowOf = (record: Partial<FollowUpRecord>) => followUpRow({ ID: 1, FOLLOW_TYPE: 15161001, ...record });

@@ -1,4 +1,4 @@
-import type { FollowUpRecord, WeChatRecordGroup } from '#api/salesApi';
+import type { FollowUpRecord, WeChatRecordGroup } from '#api/potential';
 import type { Code } from '#api/shared/records';
 import { clueValidityLabel, defeatReasonOptions, followUpWayLabel, labelOf, sameCode } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';

@@ -1,5 +1,5 @@
 import { Component, computed, input, OnInit, signal } from '@angular/core';
-import { getPotentialCustomerTags, getPotentialLabel, getRequirementAnalysisTags } from '#api/salesApi';
+import { getPotentialCustomerTags, getPotentialLabel, getRequirementAnalysisTags } from '#api/potential';
 import { latest } from '#api/shared/answers';
 import type { Code } from '#api/shared/records';
 import { chipsOf, demandLabels, type Lable, removeDuplicatesLabel, userLabels } from './chips';

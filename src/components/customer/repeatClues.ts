@@ -1,4 +1,4 @@
-import { getRepeatClueRecord } from '#api/salesApi';
+import { getRepeatClueRecord } from '#api/potential';
 import type { Code } from '#api/shared/records';
 import { localTime } from '#services/dates';
 import { show } from '#services/questions/ask';

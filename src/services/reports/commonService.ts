@@ -6,11 +6,12 @@ import { compareVersions } from '../session/appVersion';
 import { tell } from '../questions/ask';
 import * as calendar from '../calendar';
 import * as chartData from './chartData';
+import { todayString } from '../dates';
 import { AppEvents } from '../events';
 import * as reportFilters from './reportFilters';
 import * as reportLookups from './reportLookups';
 import { equals, reportRows } from './reportQuery';
-import { clearSession, storedCurrentUser, todayString } from '../session/sessionStore';
+import { clearSession, storedCurrentUser } from '../session/sessionStore';
 
 /** A setting that the report service keeps for the app. */
 interface ReportSetting {

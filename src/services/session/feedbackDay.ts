@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { secondTuesdayOfMonth, todayString } from '../dates';
 import { AppEvents } from '../events';
-import { secondTuesdayOfMonth, todayString } from './sessionStore';
 
 /** The monthly feedback day: its first check of the day shows the prompt and the float button. */
 @Injectable({ providedIn: 'root' })

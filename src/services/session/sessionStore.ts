@@ -1,5 +1,4 @@
 /** The signed-in session and the device's settings, kept in local storage, one key for each record. */
-export * from '../dates';
 
 /** One node of the menu tree; the top-level names choose the tabs. */
 export interface MenuEntry {

@@ -1,10 +1,9 @@
 import { computed, Signal } from '@angular/core';
-import {
-  getUnifyFeedbackContentList, getUnReadFeedbackCount, getUnReadMessageCount, resetFeedbackUnRead, searchMessageData, setMessagesRead,
-} from '#api/salesApi';
+import { getUnifyFeedbackContentList, resetFeedbackUnRead, searchMessageData, setMessagesRead } from '#api/messages';
 import { refuse } from '#api/shared/answers';
 import type { ApiResponse } from '#api/shared/client';
 import { type Figure, figure } from '#api/shared/figure';
+import { getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
 import type { PageName } from '#app/pages';
 import { ChatTimePipe } from '#pipes/times';
 import type { PageParams } from '#services/ways/pageStack';

@@ -1,5 +1,5 @@
 import { Signal, signal } from '@angular/core';
-import { getTtbUserInfo } from '#api/salesApi';
+import { getTtbUserInfo } from '#api/messages';
 import { type ChatMessageData, NOT_BUILT_IN } from '#platform/phone';
 import { askIm } from '#services/contact/imService';
 import { ToastService } from '#services/questions/toast';

@@ -1,4 +1,4 @@
-import type { UnifyFeedbackQuery } from '#api/salesApi';
+import type { UnifyFeedbackQuery } from '#api/messages';
 import { formatDateByPattern } from '#services/dates';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 

@@ -1,4 +1,4 @@
-import type { MessageOptions, MessageRecord } from '#api/salesApi';
+import type { MessageOptions, MessageRecord } from '#api/messages';
 import { messageRows, noticeCard, systemCard } from './messageCards';
 
 const record = (messageFormat: unknown, options?: MessageOptions, createdAt = 0) =>

@@ -1,4 +1,4 @@
-import type { MessageOptions, MessageRecord } from '#api/salesApi';
+import type { MessageOptions, MessageRecord } from '#api/messages';
 import { EpochMinutePipe, RelativeTimePipe } from '#pipes/times';
 import { sameCode } from '#services/codeDictionaries';
 import type { CardLine } from './cardLines';

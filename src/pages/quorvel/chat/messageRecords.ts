@@ -1,5 +1,5 @@
 import { computed } from '@angular/core';
-import { type MessageRecord, searchMessageData } from '#api/salesApi';
+import { type MessageRecord, searchMessageData } from '#api/messages';
 import { pagedList, readRows } from '#api/shared/pagedList';
 import type { Card } from './messageCard';
 import { messageRows } from './messageCards';

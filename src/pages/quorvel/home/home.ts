@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth } from '#api/salesApi';
 import { figure } from '#api/shared/figure';
 import type { ListControl, Refreshable } from '#api/shared/pagedList';
+import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth } from '#api/workbench';
 import { appConfig } from '#app/config';
 import type { PageName } from '#app/pages';
 import { Academy } from '#components/academy';
@@ -11,10 +11,11 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { SlideShow } from '#components/slideShow';
 import { phone } from '#platform/phone';
+import { formatDateByPattern } from '#services/dates';
 import { LocationService } from '#services/location';
 import { FeedbackDay } from '#services/session/feedbackDay';
 import { IdentityGate } from '#services/session/identityGate';
-import { formatDateByPattern, MenuEntry, storedMenu, storedRole, storedStore } from '#services/session/sessionStore';
+import { MenuEntry, storedMenu, storedRole, storedStore } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 interface Tile {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { clickGuideManual } from '#api/salesApi';
+import { clickGuideManual } from '#api/my';
 import { path } from '#api/shared/client';
 import { requestLogout } from '#api/signOut';
 import { appConfig } from '#app/config';

@@ -1,4 +1,4 @@
-import { authenticateIdCard } from '#api/salesApi';
+import { authenticateIdCard } from '#api/identity';
 import { refuse } from '#api/shared/answers';
 
 /**

@@ -8,12 +8,11 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TwoWay } from '#components/twoWay';
 import { onPhone, phone } from '#platform/phone';
+import { formatDateByPattern } from '#services/dates';
 import { ask } from '#services/questions/ask';
 import { ToastService } from '#services/questions/toast';
 import { IdentityGate } from '#services/session/identityGate';
-import {
-  formatDateByPattern, staffPicture, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo,
-} from '#services/session/sessionStore';
+import { staffPicture, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import { launch, openPage } from '#services/ways/openPage';
 import { PageStack } from '#services/ways/pageStack';
 import { Counts } from './floors/counts';

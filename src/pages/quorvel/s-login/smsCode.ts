@@ -1,5 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { requestSmsCode } from '#api/smsCode';
+import { isValidMobileNumber } from '#services/checks';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import { LoginField } from './loginField';
@@ -37,7 +38,7 @@ export class SmsCode {
 
   /** Whether the number can be one; tells the user if not. */
   hasPhone(): boolean {
-    const good = /^1[3-9]\d{9}$/.test(this.phone());
+    const good = isValidMobileNumber(this.phone());
     if (!good) {
       this.toast.warn(this.phone().trim() ? '请输入正确的手机号码' : '请输入手机号码');
     }

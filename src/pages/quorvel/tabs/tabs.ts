@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, inject, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav, ModalController } from '@ionic/angular';
-import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '#api/salesApi';
 import { latest } from '#api/shared/answers';
+import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
 import type { PageName } from '#app/pages';
 import { FloatButton, InsuranceFloatButton } from '#components/floatButton';
 import { AppEvents } from '#services/events';

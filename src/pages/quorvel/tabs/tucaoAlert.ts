@@ -1,8 +1,8 @@
 import { Component, inject, input, Signal } from '@angular/core';
 import { ModalController } from '@ionic/angular';
-import { FeedbackWallEntry } from '#api/salesApi';
+import { FeedbackWallEntry } from '#api/workbench';
 import { WallEntry } from '#components/wallEntry';
-import { currentIssueNumber } from '#services/session/sessionStore';
+import { currentIssueNumber } from '#services/dates';
 
 /** The invitation to the monthly feedback day with what became of earlier feedback; dismissed as "open" it leads on. */
 @Component({ selector: 'tucao-alert', templateUrl: './tucaoAlert.html', styleUrl: './tucaoAlert.scss', imports: [WallEntry] })

@@ -1,4 +1,4 @@
-import type { AddressBookEntry } from '#api/salesApi';
+import type { AddressBookEntry } from '#api/messages';
 import { breedOf, groupsOf, search } from './breeds';
 
 const breeds = [undefined, '周禾', 'amy陈', '陈2', '赵屿'].map(customerName => breedOf({ customerName } as AddressBookEntry));

@@ -1,5 +1,5 @@
 import { pinyin } from 'pinyin-pro';
-import type { AddressBookEntry } from '#api/salesApi';
+import type { AddressBookEntry } from '#api/messages';
 import type { ContactGroup } from '../letterIndex';
 
 export interface Breed {

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getAddressBook } from '#api/salesApi';
+import { getAddressBook } from '#api/messages';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';

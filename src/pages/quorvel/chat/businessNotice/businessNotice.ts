@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import type { MessageRecord } from '#api/salesApi';
+import type { MessageRecord } from '#api/messages';
 import { Academy } from '#components/academy';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { getFeedbackFollowRecords, saveFeedbackFollowRecord, type UnifyFeedback } from '#api/salesApi';
+import { getFeedbackFollowRecords, saveFeedbackFollowRecord, type UnifyFeedback } from '#api/messages';
 import { figure } from '#api/shared/figure';
 import { Submit } from '#api/shared/submit';
 import { PictureSlot } from '#components/pictureSlot';

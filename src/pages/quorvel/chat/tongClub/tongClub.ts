@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getUnifyFeedbackContentList, type UnifyFeedback } from '#api/salesApi';
+import { getUnifyFeedbackContentList, type UnifyFeedback } from '#api/messages';
 import { pagedList, readRows } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';

@@ -4,12 +4,13 @@ import { getMarketFunnelV2, type MarketFunnelV2Body } from '#api/insight';
 import { refuse } from '#api/shared/answers';
 import { figure } from '#api/shared/figure';
 import type { ListControl, Refreshable } from '#api/shared/pagedList';
+import { dropEmptyFields } from '#api/shared/records';
 import { FunnelFigure, FunnelLegend } from '#components/funnel/funnelFigure';
 import { channelStages, overallStages } from '#components/funnel/stages';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { pickDays } from '#services/questions/dayRange';
-import { dropEmptyFields, storedStore } from '#services/session/sessionStore';
+import { storedStore } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import { filterLabels, type FunnelFilter, requestBody } from './funnelFilter/result';
 

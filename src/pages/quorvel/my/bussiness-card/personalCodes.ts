@@ -1,4 +1,4 @@
-import { getHengchuanCode, getUserQrCode, getWeChatCode } from '#api/salesApi';
+import { getHengchuanCode, getUserQrCode, getWeChatCode } from '#api/my';
 import type { ApiResponse } from '#api/shared/client';
 import { storedUserInfo } from '#services/session/sessionStore';
 

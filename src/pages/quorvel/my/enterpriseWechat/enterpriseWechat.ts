@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { bindCusWechat, type EnterpriseChatFriend, getBindingCusWechat, getUnboundingCusWechat, synchroWechat } from '#api/salesApi';
+import { bindCusWechat, type EnterpriseChatFriend, getBindingCusWechat, getUnboundingCusWechat, synchroWechat } from '#api/my';
 import { pagedList } from '#api/shared/pagedList';
 import { Submit } from '#api/shared/submit';
 import { tabbedLists } from '#api/shared/tabbedLists';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import type { FeedbackContributor } from '#api/salesApi';
+import type { FeedbackContributor } from '#api/workbench';
 import { SalesToolbar } from '#components/salesToolbar';
 import { PageStack } from '#services/ways/pageStack';
 

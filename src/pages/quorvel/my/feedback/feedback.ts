@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader, IonSpinner } from '@ionic/angular';
-import { getAllFreQues, getFeedBackNumber, getFreQuesById, insertQuestion } from '#api/salesApi';
+import { getAllFreQues, getFeedBackNumber, getFreQuesById, insertQuestion } from '#api/my';
 import { latest, refuse } from '#api/shared/answers';
 import { pagedList } from '#api/shared/pagedList';
 import type { Code } from '#api/shared/records';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { type FeedbackWallEntry, getTotalUpWallDatas } from '#api/salesApi';
 import { pagedList } from '#api/shared/pagedList';
+import { type FeedbackWallEntry, getTotalUpWallDatas } from '#api/workbench';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';

@@ -1,6 +1,6 @@
 import { Component, Pipe, PipeTransform } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { type FeedbackEntry, getQuestions, type QuestionsQuery } from '#api/salesApi';
+import { type FeedbackEntry, getQuestions, type QuestionsQuery } from '#api/my';
 import { pagedList } from '#api/shared/pagedList';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { ListBody } from '#components/listBody';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { type FeedbackEntry, getAllOptimal } from '#api/salesApi';
+import { type FeedbackEntry, getAllOptimal } from '#api/my';
 import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { collectFace, matchFace } from '#api/salesApi';
+import { collectFace, matchFace } from '#api/identity';
 import { refreshMenu, refreshUserInfo, Whereabouts } from '#api/session';
 import { refuse } from '#api/shared/answers';
 import type { ApiResponse } from '#api/shared/client';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import {
-  createTestDrive, getTestDrive, getTestDriveWxAcode, recognizeDrivingLicense, type SavedTestDrive, updateTestDrive,
-} from '#api/salesApi';
 import { refuse } from '#api/shared/answers';
 import { regionChoice } from '#api/shared/regions';
+import {
+  createTestDrive, getTestDrive, getTestDriveWxAcode, recognizeDrivingLicense, type SavedTestDrive, updateTestDrive,
+} from '#api/testDrives';
 import { CodeMask } from '#components/codeMask';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
@@ -12,12 +12,13 @@ import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { options, sameCode } from '#services/codeDictionaries';
+import { formatDateByPattern } from '#services/dates';
 import { ask } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { formatDateByPattern, storedUserInfo } from '#services/session/sessionStore';
+import { storedUserInfo } from '#services/session/sessionStore';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
 import { DRIVES, RIDES, typeLabel } from '../testDriveRecord/driveRules';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { claimClues, type ClueRecord, getClaimableClues } from '#api/salesApi';
+import { claimClues, type ClueRecord, getClaimableClues } from '#api/leads';
 import { pagedList } from '#api/shared/pagedList';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';

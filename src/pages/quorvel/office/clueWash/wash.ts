@@ -1,4 +1,4 @@
-import type { ClueDetail, ClueWashRecord } from '#api/salesApi';
+import type { ClueDetail, ClueWashRecord } from '#api/leads';
 import type { Code } from '#api/shared/records';
 import { clueValidityCode, invalidClueReasonOptions } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';

@@ -1,4 +1,4 @@
-import type { ClueRecord } from '#api/salesApi';
+import type { ClueRecord } from '#api/leads';
 import { sameCode } from '#services/codeDictionaries';
 
 export const isValid = ({ clueStatus }: ClueRecord): boolean => sameCode(clueStatus, 70001006);

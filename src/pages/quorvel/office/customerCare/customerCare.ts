@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { type CareTaskListItem, getCustomerCareTasks } from '#api/salesApi';
+import { type CareTaskListItem, getCustomerCareTasks } from '#api/care';
 import { pagedList } from '#api/shared/pagedList';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { CustomerRow } from '#components/customer/customerRow';

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { getCompatibleProducts } from '#api/salesApi';
+import { getCompatibleProducts } from '#api/potential';
 import { refuse } from '#api/shared/answers';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { deleteMarketPicture, type DeliveryPictureRecord, getMarketPictures, unbindPictureToActual } from '#api/audits';
 import { pagedList } from '#api/shared/pagedList';
+import { dropEmptyFields } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { ListBody } from '#components/listBody';
@@ -13,7 +14,6 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { dropEmptyFields } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** The photos that the user has taken of hand-overs; each belongs to a sale sooner or later. */

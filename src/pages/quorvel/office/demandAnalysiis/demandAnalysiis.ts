@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import {
   getRequirementAnalysis, getRequirementAnalysisDict, type RequirementAnalysis, type RequirementAnalysisDict, saveRequirementAnalysis,
-} from '#api/salesApi';
+} from '#api/potential';
 import { refuse } from '#api/shared/answers';
 import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
@@ -11,9 +11,9 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { localTime } from '#services/dates';
 import { pickDate } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { localTime } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 type Group = keyof RequirementAnalysisDict;

@@ -1,8 +1,6 @@
 import { computed } from '@angular/core';
-import {
-  getCustomerCareTaskCount, getIconRedDot, getRepairOrderToDo, getWorkOrderTabulationCount, resetUnRead,
-} from '#api/salesApi';
 import { figure } from '#api/shared/figure';
+import { getCustomerCareTaskCount, getIconRedDot, getRepairOrderToDo, getWorkOrderTabulationCount, resetUnRead } from '#api/workbench';
 import { storedStore } from '#services/session/sessionStore';
 import type { View } from './floors';
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { getKpiCore, KpiCore } from '#api/salesApi';
 import { figure } from '#api/shared/figure';
+import { getKpiCore, KpiCore } from '#api/workbench';
 import { ChartBox } from '#components/chartBox';
 import { ChartsService } from '#services/reports/chartsService';
 import { IdentityGate } from '#services/session/identityGate';

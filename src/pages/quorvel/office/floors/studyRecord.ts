@@ -1,12 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
-import { getCourseSeriesListByUser, getProductCompulsory, StudyCourse } from '#api/salesApi';
 import { figure } from '#api/shared/figure';
 import { pagedList } from '#api/shared/pagedList';
+import { getCourseSeriesListByUser, getProductCompulsory, StudyCourse } from '#api/workbench';
 import { Academy } from '#components/academy';
 import { CourseRow } from '#components/courseRow';
 import { ListBody } from '#components/listBody';
+import { formatDateByPattern } from '#services/dates';
 import { IdentityGate } from '#services/session/identityGate';
-import { formatDateByPattern, storedUserInfo } from '#services/session/sessionStore';
+import { storedUserInfo } from '#services/session/sessionStore';
 
 const SIZE = 5;
 

@@ -1,5 +1,5 @@
-import { saveTestDriveCoordinates, type TrackPoint } from '#api/salesApi';
 import type { Code } from '#api/shared/records';
+import { saveTestDriveCoordinates, type TrackPoint } from '#api/testDrives';
 import type { LocationFix } from '#platform/phone';
 
 /** The way of a test drive: points wait here until the server has them. */

@@ -1,9 +1,9 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type DriveRecording, dropRecording, keepRecording } from '#api/driveRecordings';
-import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/salesApi';
 import { beforeRestart } from '#api/shared/client';
 import type { Code } from '#api/shared/records';
+import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type LocationFix, phone, type Stop } from '#platform/phone';
 import { checkPermission, drivingOptions } from '#services/location';

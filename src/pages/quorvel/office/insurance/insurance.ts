@@ -3,6 +3,7 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { getInsuranceListByType, type InsuranceListItem, type InsuranceListName } from '#api/insurance';
 import { openInsurancePartner } from '#api/insurancePartner';
 import { pagedList } from '#api/shared/pagedList';
+import { dropEmptyFields } from '#api/shared/records';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -15,7 +16,7 @@ import { ServerTimePipe } from '#pipes/times';
 import { AppEvents } from '#services/events';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
-import { dropEmptyFields, storedMenu } from '#services/session/sessionStore';
+import { storedMenu } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** The store's sold cars and their insurance. */

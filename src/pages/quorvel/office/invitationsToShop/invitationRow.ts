@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import type { InvitationTask } from '#api/salesApi';
+import type { InvitationTask } from '#api/care';
 import { OpenLevelPipe } from '#components/customer/customerMarks';
 import { CustomerRow } from '#components/customer/customerRow';
 import { sameCode } from '#services/codeDictionaries';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getReceptionTasks, type InvitationTask, type InvitationTaskGroups, updateReceptionTask } from '#api/salesApi';
+import { getReceptionTasks, type InvitationTask, type InvitationTaskGroups, updateReceptionTask } from '#api/care';
 import { listWithin, pagedList, type PagedList } from '#api/shared/pagedList';
 import { Submit } from '#api/shared/submit';
 import { type ListTab, tabbedLists } from '#api/shared/tabbedLists';

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { ConsultantCount, getManageViewConsultants } from '#api/salesApi';
+import { ConsultantCount, getManageViewConsultants } from '#api/workbench';
 import type { PageName } from '#app/pages';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getTestDriveList, type TestDriveRecord } from '#api/salesApi';
+import { getTestDriveList, type TestDriveRecord } from '#api/testDrives';
 import { FoldSection } from '#components/foldSection';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';

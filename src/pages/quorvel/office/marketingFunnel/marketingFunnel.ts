@@ -9,8 +9,9 @@ import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { getMonthDay } from '#services/calendar';
+import { formatDateByPattern } from '#services/dates';
 import { LoadingService } from '#services/questions/loading';
-import { formatDateByPattern, storedStore } from '#services/session/sessionStore';
+import { storedStore } from '#services/session/sessionStore';
 
 type Channel = MarketFunnelBody['channelType'];
 

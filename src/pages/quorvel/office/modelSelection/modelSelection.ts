@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '#api/salesApi';
+import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '#api/potential';
 import { refuse } from '#api/shared/answers';
 import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';

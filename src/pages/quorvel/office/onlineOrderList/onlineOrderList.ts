@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getOnlineOrderList, type OnlineOrderLead } from '#api/salesApi';
+import { getOnlineOrderList, type OnlineOrderLead } from '#api/leads';
 import { pagedList } from '#api/shared/pagedList';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';

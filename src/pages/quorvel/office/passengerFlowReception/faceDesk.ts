@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { deleteFaceRecords, type FaceGroup, type FaceRecord, getFaceGroups, getFaceRecordCount } from '#api/salesApi';
+import { deleteFaceRecords, type FaceGroup, type FaceRecord, getFaceGroups, getFaceRecordCount } from '#api/reception';
 import { figure } from '#api/shared/figure';
 import { pagedList } from '#api/shared/pagedList';
 import type { Code } from '#api/shared/records';

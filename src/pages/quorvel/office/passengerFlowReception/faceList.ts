@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import type { FaceGroup } from '#api/salesApi';
+import type { FaceGroup } from '#api/reception';
 import { FoldSection } from '#components/foldSection';
 import { ListBody } from '#components/listBody';
 import { TickBox } from '#components/ticks';

@@ -1,6 +1,6 @@
 import { Component, inject, Pipe, PipeTransform } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { PotentialFollowItem, searchPotentialFollow } from '#api/salesApi';
+import { PotentialFollowItem, searchPotentialFollow } from '#api/potential';
 import { pagedList } from '#api/shared/pagedList';
 import type { Code } from '#api/shared/records';
 import { tabbedLists } from '#api/shared/tabbedLists';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { type LinkableCustomer, searchLinkableCustomer } from '#api/salesApi';
+import { type LinkableCustomer, searchLinkableCustomer } from '#api/potential';
 import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { checkPotentialCollision, type CollisionRecord, getPotentialCollisionList } from '#api/salesApi';
+import { checkPotentialCollision, type CollisionRecord, getPotentialCollisionList } from '#api/leads';
 import { pagedList } from '#api/shared/pagedList';
 import { Submit } from '#api/shared/submit';
 import { tabbedLists } from '#api/shared/tabbedLists';

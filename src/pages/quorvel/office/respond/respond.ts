@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { pagedList } from '#api/shared/pagedList';
+import { dropEmptyFields } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { getWorkOrderTabulation, respondWorkOrder, type WorkOrder } from '#api/workOrders';
@@ -10,7 +11,6 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { dropEmptyFields } from '#services/dates';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ActualSalesRow, auditActual, getActualSales } from '#api/audits';
 import { pagedList } from '#api/shared/pagedList';
+import { dropEmptyFields } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { ListBody } from '#components/listBody';
@@ -14,7 +15,7 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { dropEmptyFields, storedStore } from '#services/session/sessionStore';
+import { storedStore } from '#services/session/sessionStore';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 
 /** The sales of a store, which its manager passes or sends back. */

@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getTestDriveSurvey, type TestDriveSurveyAnswer } from '#api/salesApi';
 import { refuse } from '#api/shared/answers';
 import type { Code } from '#api/shared/records';
+import { getTestDriveSurvey, type TestDriveSurveyAnswer } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
 import { StarRating } from '#components/starRating';
 import { sameCode } from '#services/codeDictionaries';

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getTestDrive } from '#api/salesApi';
 import { figure } from '#api/shared/figure';
 import type { Code } from '#api/shared/records';
+import { getTestDrive } from '#api/testDrives';
 import { FormRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';

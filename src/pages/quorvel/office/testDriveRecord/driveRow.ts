@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
-import type { TestDriveRecord } from '#api/salesApi';
+import type { TestDriveRecord } from '#api/testDrives';
 import { AudioPlayerService } from '#services/contact/audio';
 import { PageStack } from '#services/ways/pageStack';
 import { isOver, stateLabel, typeLabel } from './driveRules';

@@ -1,5 +1,5 @@
-import type { TestDriveRecord } from '#api/salesApi';
 import type { Code } from '#api/shared/records';
+import type { TestDriveRecord } from '#api/testDrives';
 import { labelOf, options, sameCode } from '#services/codeDictionaries';
 
 export const RIDES = '20261001';

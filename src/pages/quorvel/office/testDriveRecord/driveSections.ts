@@ -1,6 +1,6 @@
-import type { TestDriveRecord } from '#api/salesApi';
 import type { ApiResponse } from '#api/shared/client';
 import { pagedList } from '#api/shared/pagedList';
+import type { TestDriveRecord } from '#api/testDrives';
 import { oneOpen } from '#components/foldSection';
 
 /** Today's test drives and earlier ones, of which one list at most is open. */

@@ -2,14 +2,13 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { dropRecording, keptRecording } from '#api/driveRecordings';
 import { PositionGate } from '#api/positionGate';
-import {
-  getTestDriveList, saveDriverMsg, setTestDriveCarStatus, type TestDriveRecord, updateTestDriveStatus, updateTestDriveTask,
-  uploadTestDriveRecording,
-} from '#api/salesApi';
 import { refuse } from '#api/shared/answers';
 import type { ApiResponse } from '#api/shared/client';
 import type { Refreshable } from '#api/shared/pagedList';
 import { Submit } from '#api/shared/submit';
+import {
+  getTestDriveList, saveDriverMsg, setTestDriveCarStatus, type TestDriveRecord, updateTestDriveStatus, updateTestDriveTask, uploadTestDriveRecording,
+} from '#api/testDrives';
 import { Dialogs } from '#components/dialogBox';
 import { DriveDay } from '#components/driveDay';
 import { FoldSection } from '#components/foldSection';
@@ -19,11 +18,12 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { onPhone, phone } from '#platform/phone';
 import { sameCode } from '#services/codeDictionaries';
 import { AudioPlayerService } from '#services/contact/audio';
+import { todayString } from '#services/dates';
 import { ask, askText, choose } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { isDealerConfigOn, storedUnionId, todayString } from '#services/session/sessionStore';
+import { isDealerConfigOn, storedUnionId } from '#services/session/sessionStore';
 import { managerView } from '#services/ways/managerView';
 import { PageStack } from '#services/ways/pageStack';
 import { DriveRow } from './driveRow';

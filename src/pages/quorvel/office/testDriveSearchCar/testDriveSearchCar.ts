@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getTestDriveCars, type TestDriveCar } from '#api/salesApi';
 import { latest } from '#api/shared/answers';
+import { getTestDriveCars, type TestDriveCar } from '#api/testDrives';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';

@@ -4,10 +4,11 @@ import { getUserStores } from '#api/identity';
 import { getChannelItems, listBrandName, listClassFiction, listSeriesName, queryManageSystem } from '#api/insight';
 import { refuse } from '#api/shared/answers';
 import { figure } from '#api/shared/figure';
+import { dropEmptyFields } from '#api/shared/records';
 import { ListTabs } from '#components/listTabs';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
-import { dropEmptyFields, storedStore } from '#services/session/sessionStore';
+import { storedStore } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import type { FunnelFilter } from './result';
 

@@ -1,6 +1,7 @@
 import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { type Employee, getStoreInformation } from '#api/salesApi';
+import { getStoreInformation } from '#api/leads';
+import type { Employee } from '#api/lookups';
 import { latest, refuse } from '#api/shared/answers';
 import type { ApiResponse } from '#api/shared/client';
 import type { Code } from '#api/shared/records';
@@ -11,12 +12,13 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { todayString } from '#services/dates';
 import { AppEvents } from '#services/events';
 import { ask } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { isDealerConfigOn, storedStoreList, todayString } from '#services/session/sessionStore';
+import { isDealerConfigOn, storedStoreList } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import { type Assignee, flowOf, type ClueAddressListParams } from './flows';
 

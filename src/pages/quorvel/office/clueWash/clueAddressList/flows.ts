@@ -1,9 +1,9 @@
-import {
-  activateClue, allocateGroupCarCustomers, allocateTestDriveTask, assignPotentialCustomer, type ClueWashRecord, createTestDriveNew,
-  type EmployeeGroup, getDealerEmployeesNew, saveClueFollow, updateTestDriveTask,
-} from '#api/salesApi';
+import { activateClue, allocateTestDriveTask, assignPotentialCustomer, type ClueWashRecord, saveClueFollow } from '#api/leads';
+import { type EmployeeGroup, getDealerEmployeesNew } from '#api/lookups';
+import { allocateGroupCarCustomers } from '#api/potential';
 import type { ApiResponse } from '#api/shared/client';
 import type { Code } from '#api/shared/records';
+import { createTestDriveNew, updateTestDriveTask } from '#api/testDrives';
 import { storedRole } from '#services/session/sessionStore';
 
 type FlowName = 'clueWash' | 'customerDetails' | 'testDrive' | 'testDriveReassign' | 'testDriveAdd' | 'addRecord';

@@ -1,4 +1,4 @@
-import type { OutsideClueBody, StoreClueBody } from '#api/salesApi';
+import type { OutsideClueBody, StoreClueBody } from '#api/leads';
 import type { Code } from '#api/shared/records';
 import type { RegionChoice } from '#services/questions/pickers';
 import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';

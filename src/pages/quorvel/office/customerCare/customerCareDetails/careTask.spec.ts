@@ -1,4 +1,4 @@
-import type { CareRecord, CareStage } from '#api/salesApi';
+import type { CareRecord, CareStage } from '#api/care';
 import { careEntry, careStages } from './careTask';
 
 const stagesOf = (...stages: [taskStatus: number | string, isCurrentStage?: boolean][]) => {

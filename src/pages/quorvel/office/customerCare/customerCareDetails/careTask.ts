@@ -1,4 +1,4 @@
-import type { CareRecord, CareStage } from '#api/salesApi';
+import type { CareRecord, CareStage } from '#api/care';
 import type { HistoryEntry } from '#components/customer/historyRows';
 import { CareTaskTypePipe } from '#pipes/labels';
 import { contactWayLabel, sameCode, satisfactionLabel } from '#services/codeDictionaries';

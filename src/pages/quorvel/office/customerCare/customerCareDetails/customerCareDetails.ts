@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { type CareRecord, getCustomerCareTask, getUserInfoByTel } from '#api/salesApi';
+import { type CareRecord, getCustomerCareTask } from '#api/care';
+import { getUserInfoByTel } from '#api/lookups';
 import { figure } from '#api/shared/figure';
 import { ContactWays } from '#components/customer/contactWays';
 import { HistoryEntries } from '#components/customer/historyEntries';

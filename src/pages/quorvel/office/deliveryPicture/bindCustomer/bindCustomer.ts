@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ActualSalesRow, bindPictureToActual, getNeedBindActual } from '#api/audits';
 import { pagedList } from '#api/shared/pagedList';
-import type { Code } from '#api/shared/records';
+import { type Code, dropEmptyFields } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { ListBody } from '#components/listBody';
 import { OrderRow } from '#components/orderRow';
@@ -13,7 +13,7 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { dropEmptyFields, storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** Finds the sale to which a photo of a hand-over belongs. */

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { saveUploadPicture } from '#api/audits';
+import { dropEmptyFields } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { FormRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
@@ -9,7 +10,7 @@ import type { LocationFix } from '#platform/phone';
 import { checkPermission, LocationService } from '#services/location';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { dropEmptyFields, storedUserInfo } from '#services/session/sessionStore';
+import { storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** A photo of a hand-over, with the place where it is taken. */

@@ -1,5 +1,6 @@
 import type { InsuranceListItem, InsurancePolicy } from '#api/insurance';
-import { dropEmptyFields, formatDateByPattern, serverTimeToLocal } from '#services/dates';
+import { dropEmptyFields } from '#api/shared/records';
+import { formatDateByPattern, serverTimeToLocal } from '#services/dates';
 import type { StoreEntry } from '#services/session/sessionStore';
 
 /** The policy while it is entered: an emptied amount is null, days are "YYYY-MM-DD". */

@@ -1,9 +1,9 @@
 import type { ActualSalesBody, VehicleInfo } from '#api/delivery';
 import type { OrderRecord } from '#api/orders';
-import type { Code } from '#api/shared/records';
+import { type Code, dropEmptyFields } from '#api/shared/records';
+import { isValidMobileNumber, birthdayFromIdNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
-import { birthdayFromIdNumber, dropEmptyFields } from '#services/dates';
-import { isBuyerPhone, isFilled } from '../orderForm/rules';
+import { isFilled } from '../orderForm/rules';
 import { savedVehicle } from '../vehicle/pickedVehicle';
 
 /** An order that becomes a sale: what the form doesn't send is the order's own. */
@@ -53,7 +53,7 @@ export function isCertificateNumber(type: Code | undefined, number = ''): boolea
 
 /** Why the sale can't be sent; nothing if it can. */
 export function problemOf({ phone, ctCode, identity }: Sale): string {
-  return !isBuyerPhone(phone) ? '请输入正确的手机号码' : isCertificateNumber(ctCode, identity) ? '' : '请输入正确的证件号码';
+  return !isValidMobileNumber(phone) ? '请输入正确的手机号码' : isCertificateNumber(ctCode, identity) ? '' : '请输入正确的证件号码';
 }
 
 /** All that is sent, whatever else came with the order. */

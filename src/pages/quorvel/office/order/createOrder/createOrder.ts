@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type Amount, createOrderRecord, createOrderRecordApp, type OrderRecord } from '#api/orders';
-import type { PotentialCustomerDetail } from '#api/salesApi';
+import type { PotentialCustomerDetail } from '#api/potential';
 import { Submit } from '#api/shared/submit';
 import { SalesToolbar } from '#components/salesToolbar';
+import { isValidMobileNumber } from '#services/checks';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import { storedStore } from '#services/session/sessionStore';
@@ -11,7 +12,7 @@ import { PageStack } from '#services/ways/pageStack';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
-import { isBuyerPhone, sentOrder } from '../orderForm/rules';
+import { sentOrder } from '../orderForm/rules';
 
 interface CreateOrderParams {
   userInfo?: Partial<PotentialCustomerDetail>;
@@ -62,7 +63,7 @@ export class CreateOrderPage {
       return;
     }
     const isComplete = this.form.verify();
-    if (!isBuyerPhone(phone)) {
+    if (!isValidMobileNumber(phone)) {
       this.toast.warn('请输入正确的手机号码');
       return;
     }

@@ -1,9 +1,9 @@
 import type { BoutiqueItem, DeliveryCheckItem, DeliverySheet, DeliverySheetBody } from '#api/delivery';
 import type { DeliveryChecklists } from '#api/lookups';
 import type { OrderListItem } from '#api/orders';
+import { dropEmptyFields } from '#api/shared/records';
 import { isSheetDone } from '#components/orderRow';
 import { sameCode } from '#services/codeDictionaries';
-import { dropEmptyFields } from '#services/dates';
 
 /** An order or a sale, as lists hold it. */
 export type SheetOrder = Partial<OrderListItem> & { custName?: string };

@@ -5,6 +5,7 @@ import {
 } from '#api/delivery';
 import type { ApiResponse } from '#api/shared/client';
 import { pagedList } from '#api/shared/pagedList';
+import { dropEmptyFields } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { tabbedLists } from '#api/shared/tabbedLists';
 import { ListBody } from '#components/listBody';
@@ -19,7 +20,6 @@ import { ask, askText } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickDate } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { dropEmptyFields } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** The cars that the user is to deliver. */

@@ -3,7 +3,7 @@ import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type EShopOrder, getSmpsOrderListInfo, getTtbClientToken } from '#api/orders';
 import { refuse } from '#api/shared/answers';
 import { pagedList } from '#api/shared/pagedList';
-import type { Code } from '#api/shared/records';
+import { type Code, dropEmptyFields } from '#api/shared/records';
 import { appConfig } from '#app/config';
 import { GenderIcon } from '#components/customer/customerMarks';
 import { ListBody } from '#components/listBody';
@@ -11,7 +11,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { dropEmptyFields, serverTimeToLocal } from '#services/dates';
+import { serverTimeToLocal } from '#services/dates';
 import { openPage } from '#services/ways/openPage';
 import { PageStack } from '#services/ways/pageStack';
 

@@ -6,6 +6,7 @@ import { Submit } from '#api/shared/submit';
 import { CodeMask } from '#components/codeMask';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
+import { isValidMobileNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { todayString } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
@@ -13,7 +14,6 @@ import { ToastService } from '#services/questions/toast';
 import { PageStack } from '#services/ways/pageStack';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
-import { isBuyerPhone } from '../orderForm/rules';
 import { SignatureCard } from '../signature/signatureCard';
 
 interface OrderAgreementParams {
@@ -69,7 +69,7 @@ export class OrderAgreementPage {
     if (!this.form.complete()) {
       return;
     }
-    if (!isBuyerPhone(this.agreement().phone)) {
+    if (!isValidMobileNumber(this.agreement().phone)) {
       this.toast.warn('请输入正确的手机号码');
       return;
     }

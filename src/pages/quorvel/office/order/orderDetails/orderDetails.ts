@@ -5,6 +5,7 @@ import { refuse } from '#api/shared/answers';
 import { Submit } from '#api/shared/submit';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
+import { isValidMobileNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
@@ -16,7 +17,7 @@ import { PaymentCodes } from '../order/paymentCodes';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
-import { isBuyerPhone, sentOrder, withEdits } from '../orderForm/rules';
+import { sentOrder, withEdits } from '../orderForm/rules';
 
 interface OrderDetailsParams {
   item?: Pick<OrderListItem, 'orderNo'>;
@@ -73,7 +74,7 @@ export class OrderDetailsPage {
 
   protected readonly save = oneAtATime(async () => {
     const { record, directStore, complete } = this.form;
-    if (!isBuyerPhone(record().phone)) {
+    if (!isValidMobileNumber(record().phone)) {
       this.toast.warn('请输入正确的手机号码');
       return;
     }

@@ -1,7 +1,7 @@
 import type { ContractDict, PurchaseContractRecord, ServedContract } from '#api/contracts';
 import type { OrderRecord } from '#api/orders';
+import { birthdayFromIdNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
-import { birthdayFromIdNumber } from '#services/dates';
 import { isFilled } from '../orderForm/rules';
 
 export type Choice = keyof ContractDict;

@@ -13,6 +13,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { isValidMobileNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
@@ -20,7 +21,6 @@ import { pickDate } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
 import { PageStack } from '#services/ways/pageStack';
 import { dictionary } from '../orderForm/dictionary';
-import { isBuyerPhone } from '../orderForm/rules';
 import { SignatureCard } from '../signature/signatureCard';
 import { type ChoiceTexts, contractOf, isComplete, isSigned, readContract, sentContract, yearsAhead } from './contract';
 import { type Chips, type ChoiceEntry, contractRows, type DateEntry, type TextEntry } from './contractRows';
@@ -112,7 +112,7 @@ export class PurchaseContractPage {
     if (!this.complete()) {
       return;
     }
-    if (!isBuyerPhone(this.contract().phone)) {
+    if (!isValidMobileNumber(this.contract().phone)) {
       this.toast.warn('请输入正确的手机号码');
       return;
     }

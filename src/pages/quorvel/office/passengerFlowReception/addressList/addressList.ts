@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { assignReception, type Employee, getDealerEmployeesNew } from '#api/salesApi';
+import { type Employee, getDealerEmployeesNew } from '#api/lookups';
+import { assignReception } from '#api/reception';
 import { refuse } from '#api/shared/answers';
 import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';

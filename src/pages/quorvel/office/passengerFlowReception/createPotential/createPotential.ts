@@ -1,15 +1,16 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { addPotentialCustomer, type ProfileDetails, type ReceptionRecord } from '#api/salesApi';
+import type { ProfileDetails } from '#api/potential';
+import { addPotentialCustomer, type ReceptionRecord } from '#api/reception';
 import { Submit } from '#api/shared/submit';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { isMobileNumber } from '#services/checks';
 import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { isMobileNumber } from '#services/session/sessionStore';
 import type { CarInfo } from '#services/ways/filter';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 

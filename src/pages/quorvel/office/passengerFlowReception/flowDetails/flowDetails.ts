@@ -1,33 +1,33 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import type { LinkableCustomer } from '#api/potential';
 import {
-  autoSearchLinkableCustomer, checkExistPcusAndOrder, checkExistPotentialCustomer, createReception, createReceptionNew,
-  type ExistingCustomer, type FaceRecord, getFaceGroupFaceRecords, getReception, type LinkableCustomer, type ReceptionPayload,
-  type ReceptionRecord, type SavedReception, updateReception,
-} from '#api/salesApi';
+  autoSearchLinkableCustomer, checkExistPcusAndOrder, checkExistPotentialCustomer, createReception, createReceptionNew, type ExistingCustomer, type FaceRecord, getFaceGroupFaceRecords, getReception, type ReceptionPayload, type ReceptionRecord, type SavedReception, updateReception,
+} from '#api/reception';
 import { Whereabouts } from '#api/session';
 import { latest, refuse } from '#api/shared/answers';
 import type { ApiResponse } from '#api/shared/client';
-import type { Code } from '#api/shared/records';
+import { type Code, newUuid } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { isMobileNumber } from '#services/checks';
 import { ageBandLabels, genderCodeOptions, visitPurposeOptions } from '#services/codeDictionaries';
+import { serverTimeToLocal } from '#services/dates';
 import { ask, tell } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickOne, pickTime } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { isMobileNumber, newUuid, serverTimeToLocal, storedMenu, storedStore } from '#services/session/sessionStore';
+import { storedMenu, storedStore } from '#services/session/sessionStore';
 import { guardEdits } from '#services/ways/guardEdits';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { isConsultant, type ReceptionMode } from '../modes';
 import {
-  type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck,
-  originalOf, pageAfter, payloadOf, readVisit, type Target, UNCONFIRMED_FACE, unlinked, type Visit, withFaces, WRONG_PHONE,
+  type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck, originalOf, pageAfter, payloadOf, readVisit, type Target, UNCONFIRMED_FACE, unlinked, type Visit, withFaces, WRONG_PHONE,
 } from './flowForm';
 
 interface FlowDetailsParams {

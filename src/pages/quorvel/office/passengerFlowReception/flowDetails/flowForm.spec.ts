@@ -1,4 +1,5 @@
-import type { FaceRecord, LinkableCustomer, ReceptionRecord, SavedReception } from '#api/salesApi';
+import type { LinkableCustomer } from '#api/potential';
+import type { FaceRecord, ReceptionRecord, SavedReception } from '#api/reception';
 import type { ReceptionMode } from '../modes';
 import {
   canSave, hindranceOf, linked, type Occasion, offerOf, pageAfter, payloadOf, readVisit, unlinked, type Visit, withFaces,

@@ -1,9 +1,11 @@
-import type { FaceRecord, LinkableCustomer, OriginalReceptionRecord, ReceptionPayload, ReceptionRecord, SavedReception } from '#api/salesApi';
+import type { LinkableCustomer } from '#api/potential';
+import type { FaceRecord, OriginalReceptionRecord, ReceptionPayload, ReceptionRecord, SavedReception } from '#api/reception';
 import type { Code } from '#api/shared/records';
 import type { PageName } from '#app/pages';
 import { isInvalid, isOpen } from '#components/reception/visits';
+import { isMobileNumber } from '#services/checks';
 import { ageBandOf, genderLabel, visitPurposeById } from '#services/codeDictionaries';
-import { isMobileNumber, serverTimeToLocal } from '#services/session/sessionStore';
+import { serverTimeToLocal } from '#services/dates';
 import type { PageParams } from '#services/ways/pageStack';
 import { hasFaces, isConsultant, isFrontDesk, type ReceptionMode } from '../modes';
 

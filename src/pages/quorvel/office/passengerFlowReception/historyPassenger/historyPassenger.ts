@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getReceptions, type ReceptionRecord } from '#api/salesApi';
+import { getReceptions, type ReceptionRecord } from '#api/reception';
 import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';

@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { getUserInfoByTel } from '#api/lookups';
 import {
-  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, getUserInfoByTel,
-  type PotentialCustomerDetail, queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
-} from '#api/salesApi';
+  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, type PotentialCustomerDetail, queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
+} from '#api/potential';
 import { latest } from '#api/shared/answers';
 import { figure } from '#api/shared/figure';
 import type { Code } from '#api/shared/records';
@@ -14,10 +14,11 @@ import { showRepeatClues } from '#components/customer/repeatClues';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import { contact } from '#services/contact/contact';
+import { localTime } from '#services/dates';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { localTime, storedMenu, storedRole } from '#services/session/sessionStore';
+import { storedMenu, storedRole } from '#services/session/sessionStore';
 import { openPage } from '#services/ways/openPage';
 import { PageParams, PageStack } from '#services/ways/pageStack';
 import { HandOver } from './handOver';

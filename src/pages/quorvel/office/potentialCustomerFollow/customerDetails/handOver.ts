@@ -1,14 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { getPotentialCustReceptionTask, type PotentialCustomerDetail } from '#api/salesApi';
+import { getPotentialCustReceptionTask, type PotentialCustomerDetail } from '#api/potential';
 import { latest } from '#api/shared/answers';
 import type { ApiResponse } from '#api/shared/client';
 import type { Code } from '#api/shared/records';
 import { regionChoice } from '#api/shared/regions';
 import { Dialogs } from '#components/dialogBox';
+import { localTime, todayString } from '#services/dates';
 import { choose } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
-import { isDealerConfigOn, localTime, storedNationalClueClean, todayString } from '#services/session/sessionStore';
+import { isDealerConfigOn, storedNationalClueClean } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import { type AllotType, DIRECT, TransferBox } from './transferBox';
 

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import type { PotentialCustomerDetail } from '#api/salesApi';
+import type { PotentialCustomerDetail } from '#api/potential';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { PageStack } from '#services/ways/pageStack';
 

@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import type { PotentialCustomerDetail } from '#api/salesApi';
+import type { PotentialCustomerDetail } from '#api/potential';
 import { ContactWays } from '#components/customer/contactWays';
 import { clueSourceLabel, sameCode } from '#services/codeDictionaries';
 import type { Person } from '#services/contact/contact';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import type { FollowUpRecord, WeChatRecordGroup } from '#api/salesApi';
+import type { FollowUpRecord, WeChatRecordGroup } from '#api/potential';
 import { FollowUps } from '#components/customer/followUps';
 import { chatRows, type ChatRow } from '#components/customer/historyRows';
 import { sameCode } from '#services/codeDictionaries';

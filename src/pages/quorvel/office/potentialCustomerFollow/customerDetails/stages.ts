@@ -1,5 +1,5 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
-import type { CustomerStage } from '#api/salesApi';
+import type { CustomerStage } from '#api/potential';
 
 /** 1 pending, 2 current, 3 passed. */
 export type StageState = 1 | 2 | 3;

@@ -1,9 +1,6 @@
-import type { Code } from '#api/shared/records';
-import type {
-  WorkOrderDetails, WorkOrderFile, WorkOrderProcessBody, WorkOrderReplenishBody, WorkOrderTypeNode,
-} from '#api/workOrders';
+import { type Code, dropEmptyFields } from '#api/shared/records';
+import type { WorkOrderDetails, WorkOrderFile, WorkOrderProcessBody, WorkOrderReplenishBody, WorkOrderTypeNode } from '#api/workOrders';
 import { options, sameCode } from '#services/codeDictionaries';
-import { dropEmptyFields } from '#services/dates';
 import type { Wheel } from '#services/questions/wheels';
 
 export const stateOptions = options(['1', '跟进中'], ['2', '已完成'], ['3', '已回传']);
@@ -50,7 +47,6 @@ export const isComplete = (form: FollowUp, lacks: Lacks) =>
   !!(form.state && form.link_man && form.link_tel && form.content)
   && (!lacks.supplement || form.qType !== '') && (!lacks.maintain || !!form.maintain);
 
-export const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text);
 
 /** One for each level that isn't preset; without entries where the tree lacks a preset type. */
 export function typeWheels(tree: WorkOrderTypeNode[], preset: readonly Code[] = []): Wheel<WorkOrderTypeNode>[] {

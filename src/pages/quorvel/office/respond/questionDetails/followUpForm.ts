@@ -7,6 +7,7 @@ import {
 import { FormRow, PickRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { TextRow } from '#components/textRow';
+import { isValidMobileNumber } from '#services/checks';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
@@ -14,7 +15,7 @@ import { turnWheels } from '#services/questions/wheels';
 import { storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import {
-  type FollowUp, isComplete, isPhone, lacksOf, maintainOptions, newFollowUp, processBody, replenishBody, stateOptions, typeWheels,
+  type FollowUp, isComplete, lacksOf, maintainOptions, newFollowUp, processBody, replenishBody, stateOptions, typeWheels,
 } from './followUp';
 
 /** How the store handles a work order, with what that still lacks. The page holds the button that sends it. */
@@ -84,7 +85,7 @@ export class FollowUpForm implements OnInit {
     if (!this.complete()) {
       return;
     }
-    if (!isPhone(this.formData().link_tel)) {
+    if (!isValidMobileNumber(this.formData().link_tel)) {
       this.toast.warn('请输入正确的手机号码');
       return;
     }

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { FormRow, PickRow } from '#components/formRow';
 import { TextRow } from '#components/textRow';
+import { isValidMobileNumber } from '#services/checks';
 import type { OrderKind } from './orderKinds';
 
 /** Between whom an order is, and whom to ask about it. */
@@ -50,4 +51,4 @@ export class OrderParties<Order> {
 }
 
 /** An empty number will do; the server may have left it out. */
-export const isPhoneOrEmpty = (text: string | null | undefined) => !text || /^1[3-9]\d{9}$/.test(text);
+export const isPhoneOrEmpty = (text: string | null | undefined) => !text || isValidMobileNumber(text);

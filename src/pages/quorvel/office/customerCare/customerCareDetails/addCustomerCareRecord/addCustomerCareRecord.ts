@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { saveCustomerCare } from '#api/salesApi';
+import { saveCustomerCare } from '#api/care';
 import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';

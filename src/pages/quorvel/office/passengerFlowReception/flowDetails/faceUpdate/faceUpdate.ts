@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { type FaceRecord, getFaceRecords } from '#api/salesApi';
+import { type FaceRecord, getFaceRecords } from '#api/reception';
 import { pagedList } from '#api/shared/pagedList';
 import type { Code } from '#api/shared/records';
 import { ListBody } from '#components/listBody';

@@ -1,9 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import {
-  type FollowUpEntry, getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail,
-  queryCustomerDetailNew,
-} from '#api/salesApi';
+  type FollowUpEntry, getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail, queryCustomerDetailNew,
+} from '#api/potential';
 import { latest, refuse } from '#api/shared/answers';
 import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
@@ -13,10 +12,11 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { followUpChannelOptions, intentLevelOptions } from '#services/codeDictionaries';
+import { formatDateByPattern } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickDate, pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { formatDateByPattern, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
+import { storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import type { CarInfo } from '#services/ways/filter';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import {

@@ -1,4 +1,4 @@
-import type { FollowUpEntry } from '#api/salesApi';
+import type { FollowUpEntry } from '#api/potential';
 import { isComplete, newEntry, shownRows } from './followUp';
 
 const reception = { receptionRecordId: 5 };

@@ -1,4 +1,4 @@
-import type { FollowUpEntry, PotentialCustomerDetail } from '#api/salesApi';
+import type { FollowUpEntry, PotentialCustomerDetail } from '#api/potential';
 import { defeatReasonOptions, options } from '#services/codeDictionaries';
 import type { CarInfo } from '#services/ways/filter';
 

@@ -1,8 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import {
-  getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer,
-} from '#api/salesApi';
+import { getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer } from '#api/potential';
 import { refuse } from '#api/shared/answers';
 import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
@@ -10,11 +8,11 @@ import { PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { isMobileNumber } from '#services/checks';
 import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { isMobileNumber } from '#services/session/sessionStore';
 import type { CarInfo } from '#services/ways/filter';
 import { guardEdits } from '#services/ways/guardEdits';
 import { PageStack, takeOnce } from '#services/ways/pageStack';

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import type { WeChatRecord } from '#api/salesApi';
+import type { WeChatRecord } from '#api/potential';
 import type { Code } from '#api/shared/records';
 import { SalesToolbar } from '#components/salesToolbar';
-import { localTime } from '#services/session/sessionStore';
+import { localTime } from '#services/dates';
 import { PageStack } from '#services/ways/pageStack';
 
 interface WechatRecordParams {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import type { ProfileDetails } from '#api/salesApi';
+import type { ProfileDetails } from '#api/potential';
 import type { Code } from '#api/shared/records';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
