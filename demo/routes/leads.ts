@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { clueStatusOptions, intentLevelLabel, invalidClueReasonOptions, labelOf } from '#services/codeDictionaries';
-import { isMobileNumber } from '#services/dates';
+import { isMobileNumber } from '#services/checks';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
 import type { Whose } from '../figures.ts';

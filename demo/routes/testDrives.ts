@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { isValidIdNumber } from '#services/dates';
+import { isValidIdNumber } from '#services/checks';
 import { refuse, Reply, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
