@@ -219,6 +219,7 @@ test('stock is narrowed down to a car whose lock changes', async ({ page, signIn
   await summary.getByRole('button', { name: '加载失败，点击重试' }).click();
   await expect(rows).toHaveCount(1);
   await summary.getByRole('button', { name: '平台' }).click();
+  await expect(summary.getByRole('button', { name: '确定' })).toBeVisible();
   await back(page); // closes only the panel
   await expect(summary.getByRole('button', { name: '确定' })).toHaveCount(0);
 

@@ -101,6 +101,7 @@ it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[]
   ['hasNextPage', { more: 'hasNext' }, [{ list: [1], hasNextPage: true }, { list: [2], hasNextPage: false }], [1, 2]],
   ['a page that is not full', { more: 'full', first: 0, size: 2 }, [[1, 2], [3]], [0, 1]],
   ['an empty page', { more: 'any', step: 5 }, [{ rows: [1] }, { rows: [2] }, { rows: [] }], [0, 5, 10]],
+  ['a success without data', {}, [null], [1]],
   ['an empty first page', { more: 'hasNext' }, [{ list: [], hasNextPage: true }], [1]],
   ['an unpaged answer', {}, [[1, 2, 3]], [1]],
 ])('ends with %s', async (_, options, pages, positions) => {

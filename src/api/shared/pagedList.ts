@@ -84,7 +84,7 @@ export function pagedList<Row, F = void>(
   load: (position: number, keyword: string, filter: F) => Promise<ApiResponse>,
   options: PagedListOptions<Row, F> = {},
 ): PagedList<Row> {
-  const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, read = readPage<Row> } = options;
+  const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, read = readRows<Row> } = options;
   const rows = signal<Row[]>([]);
   const total = signal(0);
   const more = signal(true);
@@ -206,17 +206,18 @@ export function pagedList<Row, F = void>(
  * and end of its own. What loads it loads the others as well.
  */
 export function listWithin<Lists, Row>(together: PagedList<Lists>, pick: (lists: Lists) => Rows<Row> | null | undefined): PagedList<Row> {
-  const pages = computed(() => together.rows().map(lists => readPage<Row>(pick(lists)) ?? { rows: [] }));
+  const pages = computed(() => together.rows().map(lists => readRows<Row>(pick(lists))));
   const rows = computed(() => pages().flatMap(page => page.rows));
   const total = computed(() => pages()[0]?.total ?? 0);
   const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < total()));
   return { ...together, rows, total, more };
 }
 
-/** An answer without `data` is one without rows, where it would else count as failed. */
-export const readRows = <Row>(data: unknown) => readPage<Row>(data ?? []);
+/** A success without `data` is one without rows. */
+export const readRows = <Row>(data: unknown) => readPage<Row>(data || [])!;
 
-function readPage<Row>(data: unknown): RowPage<Row> | undefined {
+/** Without `data` an answer counts as failed. */
+export function readPage<Row>(data: unknown): RowPage<Row> | undefined {
   if (Array.isArray(data)) {
     return { rows: data };
   }

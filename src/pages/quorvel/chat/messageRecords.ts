@@ -1,12 +1,12 @@
 import { computed } from '@angular/core';
 import { type MessageRecord, searchMessageData } from '#api/messages';
-import { pagedList, readRows } from '#api/shared/pagedList';
+import { pagedList } from '#api/shared/pagedList';
 import type { Card } from './messageCard';
 import { messageRows } from './messageCards';
 
 /** The user's messages of one kind, as cards; they load at once. */
 export function messageRecords(type: number, toCard: (record: MessageRecord) => Card | undefined) {
-  const list = pagedList<MessageRecord>(page => searchMessageData(type, page, 10), { first: 0, more: 'full', read: readRows, refusal: 'error' });
+  const list = pagedList<MessageRecord>(page => searchMessageData(type, page, 10), { first: 0, more: 'full', refusal: 'error' });
   list.reload();
   return { list, rows: computed(() => messageRows(list.rows(), toCard)) };
 }

@@ -84,9 +84,9 @@ export class MpSalesAuditPage {
 }
 
 /** A deal whose invoice code is empty has no invoice. */
-function readDeals(data: unknown): RowPage<ActualSalesRow> | undefined {
+function readDeals(data: unknown): RowPage<ActualSalesRow> {
   const page = readRows<ActualSalesRow>(data);
-  return page && { ...page, rows: page.rows.map(row => (row.invoiceCode === '' ? { ...row, invoiceCode: 0 } : row)) };
+  return { ...page, rows: page.rows.map(row => (row.invoiceCode === '' ? { ...row, invoiceCode: 0 } : row)) };
 }
 
 function queryOf(filter: FilterResult) {

@@ -1,7 +1,7 @@
 import { inject, signal, untracked } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type DealerInfoQuery, type DealerInfoRow, getAllocationDealerInfo } from '#api/allocation';
-import { pagedList, readRows } from '#api/shared/pagedList';
+import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
@@ -40,7 +40,7 @@ export abstract class DealerPicker {
     const selfDealerCode = storedStore()?.code ?? '';
     this.dealers = pagedList<DealerInfoRow>(
       (pageNum, dealerCode) => getAllocationDealerInfo({ dealerCode, pageNum, limit: 30, selfDealerCode, type }),
-      { read: readRows, refusal: 'warn' },
+      { refusal: 'warn' },
     );
     this.search = wireSearch(this.dealers, { raw: true, alwaysOnCancel: true });
     this.chosen = signal((this.stack.params['formData'] as Record<string, string> | undefined)?.[field] ?? '');

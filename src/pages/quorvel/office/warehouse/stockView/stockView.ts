@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList, readRows } from '#api/shared/pagedList';
+import { pagedList } from '#api/shared/pagedList';
 import {
   getInventoryCollect, quotedList, type StockCollectQuery, type StockCollectRow, type StockDetailFilter, type VehicleLevels,
 } from '#api/stock';
@@ -35,7 +35,7 @@ export class StockViewPage {
     (pageNum, _, filter) => getInventoryCollect({ ...filter, limit: 30, pageNum }),
     {
       filter: () => ({ dealerCodes: this.dealerCodes, ...this.levels, marketNaming: this.keyword }),
-      refusal: 'warn', blank: true, read: readRows,
+      refusal: 'warn', blank: true,
     },
   );
   protected readonly search = wireSearch(

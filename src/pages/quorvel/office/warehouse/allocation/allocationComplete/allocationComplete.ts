@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { type AllocationOrder, searchAllocationComplete, searchAllocationDeparted } from '#api/allocation';
+import { readPage } from '#api/shared/pagedList';
 import { allocations } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 import { allocationState } from '../../orders/orderStates';
@@ -32,6 +33,7 @@ export class AllocationCompletePage extends OrderList<AllocationOrder> {
         },
       ],
       detailPage: 'CompleteDetailPage',
+      read: readPage,
     });
   }
 }

@@ -3,7 +3,6 @@ import {
   type AllocationOrder, searchAllocationAll, searchAllocationAudited, searchAllocationComplete, searchAllocationDeparted,
   searchAllocationPend,
 } from '#api/allocation';
-import { readRows } from '#api/shared/pagedList';
 import { allocations } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 import { allocationState } from '../../orders/orderStates';
@@ -38,7 +37,6 @@ export class AllocationSearchPage extends OrderList<AllocationOrder> {
       ],
       detailPage: 'AllocationApplyPage',
       applyPage: 'AllocationApplyPage',
-      read: readRows,
     });
   }
 }

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { type MoveOrder, searchMoveLibInComplete, searchMoveLibInDeparted, searchMoveLibInPend } from '#api/moves';
+import { readPage } from '#api/shared/pagedList';
 import { moves } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 
@@ -31,6 +32,7 @@ export class MoveLibCompletePage extends OrderList<MoveOrder> {
         { label: '已收车', load: query => searchMoveLibInComplete({ ...query, pend: 'complete' }), states: () => [{ text: '已收车' }] },
       ],
       detailPage: 'MoveCompleteDetailPage',
+      read: readPage,
     });
   }
 }

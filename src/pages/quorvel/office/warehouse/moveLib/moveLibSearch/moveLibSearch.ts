@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import {
   type MoveOrder, searchMoveLibAll, searchMoveLibComplete, searchMoveLibInAudited, searchMoveLibOutAudited, searchMoveLibPend,
 } from '#api/moves';
-import { readRows } from '#api/shared/pagedList';
 import { moves } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 import { auditStates, moveStates } from '../../orders/orderStates';
@@ -34,7 +33,6 @@ export class MoveLibSearchPage extends OrderList<MoveOrder> {
       ],
       detailPage: 'MoveLibApplyPage',
       applyPage: 'MoveLibApplyPage',
-      read: readRows,
     });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList, readRows } from '#api/shared/pagedList';
+import { pagedList } from '#api/shared/pagedList';
 import { Submit } from '#api/shared/submit';
 import { changeVehicleLock, getInventoryCollectDetail, type StockDetailFilter, type StockDetailRow } from '#api/stock';
 import { ListBody } from '#components/listBody';
@@ -39,7 +39,7 @@ export class StockViewDetailPage {
   private noVin: '' | undefined = '';
   protected readonly list = pagedList<StockDetailRow>(
     (pageNum, vin) => getInventoryCollectDetail({ ...this.filter, pageNum, limit: 20, vin: vin || this.noVin }),
-    { refusal: 'warn', blank: true, read: readRows },
+    { refusal: 'warn', blank: true },
   );
   protected readonly search = wireSearch(this.list, { alwaysOnCancel: true, onCancel: () => (this.noVin = undefined) });
   /** The rows that show everything; those of a new answer don't. */
