@@ -13,6 +13,7 @@ async function openCustomer(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: '潜客跟进' }).click();
   await customers(page).locator('customer-row button').first().click();
+  await expect(hub(page).locator('customer-profile h2')).toBeVisible();
 }
 
 async function choose(page: Page, employee: string) {

@@ -34,7 +34,7 @@ export const test = base.extend<Fixtures>({
   baseURL: ({ server }, use) => use(server.url),
 
   page: async ({ page }, use) => {
-    const errors = errorsOf(page);
+    const errors = await prepare(page);
     await use(page);
     expect(errors, 'uncaught errors').toEqual([]);
   },
@@ -45,7 +45,7 @@ export const test = base.extend<Fixtures>({
     const errors: string[][] = [];
     await use(async account => {
       const page = await browser.newPage();
-      errors.push(errorsOf(page));
+      errors.push(await prepare(page));
       await start(page, server.url, account);
       return page;
     });
@@ -58,8 +58,9 @@ export const test = base.extend<Fixtures>({
     }),
 });
 
-/** Fills up with the uncaught errors of a page. */
-function errorsOf(page: Page): string[] {
+/** Spares a page the animations, which take most of a test's time, and answers the list that its uncaught errors will fill. */
+async function prepare(page: Page): Promise<string[]> {
+  await page.addInitScript(() => Object.assign(window, { Ionic: { config: { animated: false } } }));
   const errors: string[] = [];
   const add = (text: string) => !expected.test(text) && errors.push(text);
   page.on('pageerror', error => add(String(error)));
@@ -68,10 +69,9 @@ function errorsOf(page: Page): string[] {
   return errors;
 }
 
-/** Pages change without their animations, which take most of a test's time. */
 async function start(page: Page, url: string, account: string) {
   await page.context().setStorageState(await sessionOf(url, account));
-  await page.goto('/?phone&ionic:animated=false');
+  await page.goto('/?phone');
   await page.waitForFunction(() => window.demoPhone);
 }
 

@@ -141,7 +141,7 @@ export function testDrives(api: Api, world: World) {
       ...shared(drive), id: status ? drive.id : undefined, status,
       taskId: drive.task, taskStatus: drive.cancelled ? '20271001' : isOpen(drive) ? '20271002' : null,
       isSelf: specialist ? 10041002 : 10041001, assignerId: drive.consultant, driveAttachId: specialist, driveAttachName: nameOf(world, specialist),
-      faceImageUrl: customer && Number(customer) % 3 ? `/pictures/face/${customer}.svg` : '',
+      faceImageUrl: world.customers.find(({ id }) => id === customer)?.face ?? (Number(customer) % 3 ? `/pictures/face/${customer}.svg` : ''),
       filmFile: drive.film, mileage: drive.metres,
       [specialist ? 'taskDateStr' : 'planSAtStr']: startAt.slice(0, 10), driveSAtStr: status && startAt.slice(0, 16),
     };
