@@ -37,7 +37,7 @@ export interface PagedList<Row> extends Refreshable {
   reload(keyword?: string): void;
   /** Drops the keyword without a request: the next pull goes without it, while load more repeats the one that filled the rows. */
   forget(): void;
-  /** The rows no longer match this keyword, or the page's filter: the next load, also load more, starts over. */
+  /** Another list is searched or filtered: where the rows no longer match that, the next load, also load more, starts over. */
   outdate(keyword: string): void;
   loadMore(control: ListControl): void;
 }
@@ -186,7 +186,7 @@ export function pagedList<Row, F = void>(
     forget: () => (keyword = ''),
     outdate(text) {
       keyword = text;
-      stale.set(true);
+      stale.set(next?.[1] !== text || next[2] !== options.filter?.());
     },
     refresh: start,
     async loadMore(control) {

@@ -33,6 +33,9 @@ it('keeps the rows of a tab that was not searched until load more replaces them,
   const [a, b, c] = lists.tabs;
   lists.reload();
   await answered();
+  lists.reloadShown('王');
+  lists.reloadShown('');
+  expect([b, c].map(tab => tab.list.stale())).toEqual([false, false]);
   lists.reloadShown('张');
   lists.select(b);
   await answered();
@@ -43,7 +46,7 @@ it('keeps the rows of a tab that was not searched until load more replaces them,
   expect([a, b, c].map(tab => tab.list.rows())).toEqual([['张'], ['张'], ['张']]);
   lists.reloadShown('王', a);
   expect(lists.shown()).toBe(a);
-  expect(asked).toEqual(['a1 ', 'b1 ', 'c1 ', 'a1 张', 'b1 张', 'c1 张', 'a1 王']);
+  expect(asked).toEqual(['a1 ', 'b1 ', 'c1 ', 'a1 王', 'a1 ', 'a1 张', 'b1 张', 'c1 张', 'a1 王']);
 });
 
 it('searches where it is told to, and loads without a search that is over', () => {
