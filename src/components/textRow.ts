@@ -22,7 +22,6 @@ import { FormRow } from './formRow';
     input:disabled { position: absolute; width: 1px; opacity: 0; }
     :host:has(input:enabled) ::ng-deep output { display: none; }
     :host:has(input[disabled]) ::ng-deep output { color: var(--text-faint); }
-    input::-webkit-inner-spin-button { display: none; }
   `,
   imports: [FormRow],
 })
