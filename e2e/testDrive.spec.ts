@@ -249,7 +249,7 @@ test('what is on its way when a notification opens another customer waits for th
   await failNext('/assistant/api/third/weChat/getwxAcode', { delay: 8000 });
   await yes(page);
   await leaveAndReturn('100006', 'getwxAcode');
-  await form(page).getByRole('button', { name: '返回' }).click();
+  await page.getByText('扫码打开小程序签字').click();
   await expect(form(page)).toHaveCount(0);
 
   await register(page).getByRole('button', { name: '开始' }).first().click();

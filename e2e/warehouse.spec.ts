@@ -118,9 +118,12 @@ test('vehicles of an allocation are received into the warehouses chosen for them
   await back(page); // not in the middle of a save
   await page.evaluate(() => window.demoPhone!.notify({ text: '客户有新的跟进', url: 'CustomerDetails', custId: '100006' }));
   await page.getByText('客户有新的跟进').dispatchEvent('click');
-  await expect(page.getByText('操作成功')).toBeVisible();
   await expect(page.locator('page-customerDetails')).toContainText('郑梓涵');
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.waitForTimeout(500);
+  await expect(page.getByText('操作成功')).toHaveCount(0); // it isn't about that customer
   await back(page);
+  await expect(page.getByText('操作成功')).toBeVisible();
   await expect(receipt).toHaveCount(0);
 
   await list.locator('.card', { hasText: id }).click();

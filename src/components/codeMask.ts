@@ -16,8 +16,8 @@ export class CodeMask {
 
   /** Shows the code with which a customer signs what a page has saved. A tap closes the page as well. */
   async sign(page: PageStack, image: string): Promise<void> {
-    await page.shown(); // a notification may have opened another customer's page
-    if (await this.show(image, '扫码打开小程序签字')) {
+    // a notification may have opened another customer's page
+    if ((await page.shown()) && (await this.show(image, '扫码打开小程序签字'))) {
       await page.back();
     }
   }

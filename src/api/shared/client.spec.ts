@@ -51,6 +51,19 @@ it('leaves the next user alone when an answer of the one before ends a session',
   expect(localStorage.getItem('access_token')).toBe('of the next user');
 });
 
+it('lets nothing go on that an earlier user began', async () => {
+  localStorage.setItem('unionId', '7001');
+  const goesOn = vi.fn();
+  requests.mockImplementation(answer({ code: 500 }));
+  void apiClient({ url: 'api/x', method: 'post' }).then(goesOn, goesOn);
+  requests.mockRejectedValue(new Error());
+  void apiClient({ url: 'api/x', method: 'post' }).then(goesOn, goesOn);
+  localStorage.setItem('unionId', '7002');
+  await new Promise(resolve => setTimeout(resolve, 20));
+  expect(goesOn).not.toHaveBeenCalled();
+  expect(document.getElementById('alertMask')).toBeNull();
+});
+
 it('covers the app once when its version is no longer served', async () => {
   requests.mockImplementation(answer({ code: 402 }));
   await apiClient({ url: 'api/x', method: 'get' });

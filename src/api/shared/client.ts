@@ -2,7 +2,7 @@ import { appConfig } from '#app/config';
 import { phone } from '#platform/phone';
 import { send } from '#services/http';
 import { fakeToast } from '#services/questions/banner';
-import { clearSession, storedAccessToken, storedStore } from '#services/session/sessionStore';
+import { clearSession, replacedUser, storedAccessToken, storedStore } from '#services/session/sessionStore';
 
 /** The body of every answer of the back end; 200 is success. */
 export interface ApiResponse<T = unknown> {
@@ -70,6 +70,7 @@ async function exchange<T>(
     throw new Error('未选择门店');
   }
   const token = storedAccessToken() ?? '';
+  const replaced = replacedUser();
   const contentType = request.headers?.['Content-Type'];
   const answer = await send<ApiResponse<T>>(address(request), {
     method: request.method,
@@ -84,7 +85,7 @@ async function exchange<T>(
       ...ownHeaders(store.code),
       ...(contentType ? { 'Content-Type': String(contentType) } : {}),
     },
-  });
+  }).finally(() => replaced() && new Promise(() => {})); // what one user began neither goes on nor shows under the next one
   if (Number(answer.code) !== 401 || storedAccessToken() === token) {
     react(answer); // a late 401 ends the session that it belongs to, not the next one
   }

@@ -1,15 +1,19 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { loadingController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-loading.js';
 import type { Spinner } from 'spin.js';
+import { Navigation } from '../ways/navigation';
+import type { PageStack } from '../ways/pageStack';
 
 /** Busy indicators: a modal one over the whole screen, and partial ones over an element or a page's content. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
   /** The modal indicators started and not yet ended; one may be ended while it is still being made. */
   private readonly open = new Set<Promise<HTMLIonLoadingElement>>();
-  private readonly works = new Set<Promise<unknown>>();
+  /** What they are shown for, and the page that waits for it. */
+  private readonly works = new Map<Promise<unknown>, PageStack | undefined>();
   private spinner?: Promise<Spinner>;
+  private readonly navigation = inject(Navigation);
   private covers: { tab: number; loadingDiv: HTMLElement }[] = [];
 
   loadingStart(content = '加载中...'): void {
@@ -30,15 +34,23 @@ export class LoadingService {
     this.works.clear();
   }
 
-  /** Shows a modal indicator until the work has ended; what runs side by side shares one, which stays until the last has ended. */
+  /**
+   * Shows a modal indicator until the work has ended; what runs side by side shares one, which stays until the last has ended.
+   * Where a notification has opened another page meanwhile, what follows waits until the user is back: it isn't about that page.
+   */
   async during<T>(work: Promise<T>, content?: string): Promise<T> {
+    const page = this.navigation.stack?.top;
     this.works.size || this.loadingStart(content);
-    this.works.add(work);
+    this.works.set(work, page);
     try {
       return await work;
     } finally {
-      this.works.delete(work);
-      this.works.size || this.loadingEnd();
+      // once the indicator has been ended for good, the next one is another user's
+      if (this.works.delete(work)) {
+        this.works.size || this.loadingEnd();
+        const isPartOfMore = [...this.works.values()].includes(page);
+        await (isPartOfMore || page?.shown());
+      }
     }
   }
 

@@ -100,6 +100,12 @@ export function sameUser(): () => boolean {
   return () => !!storedAccessToken() && localStorage.getItem('unionId') === user;
 }
 
+/** Tells, whenever it is asked, whether somebody else has signed in since. */
+export function replacedUser(): () => boolean {
+  const user = localStorage.getItem('unionId');
+  return () => !!storedAccessToken() && localStorage.getItem('unionId') !== user;
+}
+
 /** Ends the session, but for the keys to keep; the device's own settings stay. */
 export function clearSession(keep: string[] = []): void {
   SESSION_KEYS.filter(key => !keep.includes(key)).forEach(key => localStorage.removeItem(key));

@@ -51,18 +51,24 @@ export class PageStack {
     return this.host.top === this && !this.leaving;
   }
 
-  /** Settles once the page is at rest: now, or when the user comes back to it. */
-  async shown(): Promise<void> {
-    if (!this.atRest()) {
+  /** Settles once the page is at rest: now, or when the user comes back to it. False where it is closed instead. */
+  async shown(): Promise<boolean> {
+    if (!this.atRest() && this.position >= 0) {
       await new Promise<void>(resolve => this.waiting.push(resolve));
     }
+    return this.position >= 0;
   }
 
   /** The stack tells that the page has come to rest. */
   rest(): void {
     this.leaving = false;
     this.atRest.set(true);
-    this.waiting.splice(0).forEach(goOn => goOn());
+    this.goOn();
+  }
+
+  /** Whoever waits for the page has nothing more to wait for. */
+  goOn(): void {
+    this.waiting.splice(0).forEach(settle => settle());
   }
 
   /** Answers whether the page was opened. */
@@ -280,6 +286,7 @@ export class StackHost {
         close.set(element, async () => {
           this.pages.splice(this.pages.indexOf(page), 1);
           this.depth.set(this.pages.length);
+          page.goOn();
           await delegate.removeViewFromDom(container, element);
         });
         return element;
