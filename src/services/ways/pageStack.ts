@@ -51,9 +51,9 @@ export class PageStack {
     return this.host.top === this && !this.leaving;
   }
 
-  /** Settles once the page is at rest: now, or when the user comes back to it. False where it is closed instead. */
+  /** Settles once the page is on top and at rest: now, or when the user comes back to it. False where it is closed instead. */
   async shown(): Promise<boolean> {
-    if (!this.atRest() && this.position >= 0) {
+    if (this.isAwaited) {
       await new Promise<void>(resolve => this.waiting.push(resolve));
     }
     return this.position >= 0;
@@ -66,9 +66,15 @@ export class PageStack {
     this.goOn();
   }
 
-  /** Whoever waits for the page has nothing more to wait for. */
+  /** The stack tells that it has lost a page. */
   goOn(): void {
-    this.waiting.splice(0).forEach(settle => settle());
+    if (!this.isAwaited) {
+      this.waiting.splice(0).forEach(settle => settle());
+    }
+  }
+
+  private get isAwaited(): boolean {
+    return this.position >= 0 && !(this.onTop && this.atRest());
   }
 
   /** Answers whether the page was opened. */
@@ -287,6 +293,7 @@ export class StackHost {
           this.pages.splice(this.pages.indexOf(page), 1);
           this.depth.set(this.pages.length);
           page.goOn();
+          this.top?.goOn();
           await delegate.removeViewFromDom(container, element);
         });
         return element;
