@@ -1,4 +1,4 @@
-import { formatDateByPattern } from './dates';
+import { formatDateByPattern } from '#services/dates'; // by its full name: Node.js reads this file as it is, for the demo
 
 export function birthdayFromIdNumber(number: string | null | undefined): string {
   const digits = number?.length === 18 ? number.slice(6, 14) : number?.length === 15 ? `19${number.slice(6, 12)}` : '';

@@ -50,7 +50,7 @@ export function areaLines(labels: string[], series: { name: string; color: strin
 }
 
 /** Counts as bars, with a percentage as a line on an axis of its own. */
-export function monthBars(rows: { month: Code; count: unknown; rate: unknown }[]): Option {
+export function monthBars(rows: { month?: Code | null; count: unknown; rate: unknown }[]): Option {
   const series = [
     { color: '#485CC7', values: rows.map(({ count }) => count) },
     { color: '#45A4FF', unit: '%', values: rows.map(({ rate }) => rate) },
@@ -59,7 +59,7 @@ export function monthBars(rows: { month: Code; count: unknown; rate: unknown }[]
     tooltip: dottedTooltip(series),
     legend: { ...legend, data: ['开票', '完成率'] },
     grid: plot(34, '0%', '0%', '4%'),
-    xAxis: { type: 'category', data: rows.map(({ month }) => `${month}月`), ...axis, axisLabel: { ...label, interval: 0 } },
+    xAxis: { type: 'category', data: rows.map(({ month }) => (month ? `${month}月` : '')), ...axis, axisLabel: { ...label, interval: 0 } },
     yAxis: [
       { type: 'value', ...axis, axisLabel: label },
       { type: 'value', ...axis, axisLabel: { ...label, formatter: '{value} %' } },
