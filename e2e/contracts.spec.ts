@@ -12,6 +12,7 @@ test('a contract is drawn up from its order, refused, saved, signed and then onl
   await open(page, /订单任务/);
   const list = page.locator('page-order');
   await list.getByRole('tab', { name: /已配车/ }).click();
+  await expect(list.getByRole('button', { name: '换车' }).first()).toBeVisible();
   const form = page.locator('page-order-details');
   const contract = page.locator('page-purchase-contract');
   const confirm = contract.getByRole('button', { name: '确认' });

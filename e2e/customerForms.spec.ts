@@ -89,6 +89,26 @@ test('back right after saving closes only the form', async ({ page }) => {
   await expect(hub(page)).toBeVisible();
 });
 
+test('a saved form waits for the user to be back, and never takes along what was typed since', async ({ page }) => {
+  const name = page.getByRole('textbox', { name: '姓名' });
+  await openProfile(page, 100001);
+  await save(page, 'updatePotentialCustomer');
+  await expect(page.getByText('保存成功')).toBeVisible();
+  await name.fill('赵二');
+  await page.getByRole('alertdialog').getByRole('button', { name: '否' }).click();
+  await expect(name).toHaveValue('赵二');
+
+  await save(page, 'updatePotentialCustomer');
+  await page.evaluate(notice => window.demoPhone!.notify(notice), { text: '另一位客户', url: 'CustomerDetails', custId: 100006 });
+  await page.getByText('另一位客户').click();
+  await expect(hub(page)).toHaveCount(2);
+  await page.waitForTimeout(1500);
+  await expect(profileForm(page)).toHaveCount(1);
+  await back(page);
+  await expect(profileForm(page)).toHaveCount(0);
+  await expect(hub(page)).toContainText('赵二');
+});
+
 test('the further details come back to the form, which saves them', async ({ page }) => {
   await openProfile(page, 100002);
   await page.getByRole('button', { name: '详细信息' }).click();

@@ -89,13 +89,6 @@ export class PageStack {
     }
   }
 
-  /** Back to a position of the stack, or as far as there are pages below this one. */
-  async backTo(position: number): Promise<void> {
-    if (this.onTop && (await this.host.mayLeave())) {
-      await this.host.popTo(this.nearest(position), this);
-    }
-  }
-
   /** The position to which this page can go back instead of the given one. */
   nearest(position: number): number {
     const start = this.host.pages.slice(0, this.position).findLastIndex(page => page.startsFlow);
@@ -117,11 +110,16 @@ export class PageStack {
     this.mayLeave = mayLeave;
   }
 
-  /** Closes this page later without asking, unless the user has gone on by then. A save that awaits it stays locked. */
+  /**
+   * Goes back to a position, by default one page, once the time is over and the user sees this page: something else, such
+   * as a notification's page, may cover it by then. A save that awaits it stays locked. What has been entered since is
+   * guarded as ever.
+   */
   async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
     await new Promise(resolve => setTimeout(resolve, milliseconds));
-    if (this.onTop && !this.host.asking) {
-      await this.host.popTo(this.nearest(position), this);
+    await this.shown();
+    if (!(await this.host.leaveTo(this.nearest(position), this)) && this.position >= 0) {
+      await this.closeAfter(0, position); // another page was just coming
     }
   }
 
@@ -148,9 +146,6 @@ export class StackHost {
   readonly depth = signal(0);
   /** Set where the stack lies in a modal layer. */
   dismiss?: (result?: unknown) => Promise<void>;
-
-  /** The user is being asked whether to leave the top page. */
-  asking = false;
 
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly table = inject(PageTable);
@@ -204,35 +199,28 @@ export class StackHost {
   /** A second tap, while the first one still asks or closes the page, does nothing. */
   readonly back = oneAtATime(async () => {
     const { top } = this;
-    await this.inTurn(async () => {
-      if (top !== this.top || !(await this.mayLeave())) {
-        return;
-      }
-      await this.leaveTo(top?.nearest(top.backPosition ?? Infinity) ?? -1);
-    });
+    await this.leaveTo(top?.nearest(top.backPosition ?? Infinity) ?? -1);
   });
 
-  async popTo(position: number, from = this.top): Promise<void> {
-    await this.inTurn(async () => from === this.top && this.leaveTo(position));
+  /** Goes back to a position if the top page's guard allows it. Answers false where the page that wanted it is covered or gone. */
+  leaveTo(position: number, from = this.top): Promise<boolean> {
+    return this.inTurn(async () => {
+      if (from !== this.top) {
+        return false;
+      }
+      const allowed = !from?.mayLeave || (await from.mayLeave());
+      await (allowed && from === this.top && this.popTo(position));
+      return true;
+    });
   }
 
-  private async leaveTo(position: number): Promise<void> {
+  private async popTo(position: number): Promise<void> {
     if (position >= 0) {
       await this.nav.popTo(position);
     } else if (this.dismiss) {
       await this.dismiss();
     } else {
       this.events.publish('tabsRoot'); // a page that was opened by its address has none below
-    }
-  }
-
-  async mayLeave(): Promise<boolean> {
-    const { top } = this;
-    this.asking = true;
-    try {
-      return (!top?.mayLeave || (await top.mayLeave())) && top === this.top;
-    } finally {
-      this.asking = false;
     }
   }
 

@@ -15,9 +15,6 @@ import { ToastService } from '#services/questions/toast';
 import { clearSession, sameUser, storedMenu, storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
-/** The time that a message is on the screen. */
-const toastTime = () => new Promise(resolve => setTimeout(resolve, 1500));
-
 /** Collects the user's face or, where the server asks for it, compares it with the collected one. */
 @Component({
   selector: 'page-portrait-scan',
@@ -50,8 +47,7 @@ export class PortraitScanPage {
       const done = matching ? this._faceMatch(picture) : this._faceCollect(picture);
       if (await this.loadingService.during(done, `正在进行${what}...`).catch(() => false)) {
         this.toast.success(`${what}完成`);
-        await toastTime();
-        await this.stack.back();
+        await this.stack.closeAfter(1500);
       }
     }
     this.isWait.set(false);
@@ -64,7 +60,7 @@ export class PortraitScanPage {
     }
     void this.jPush.deleteAlias();
     this.toast.warn('即将退出登录');
-    await toastTime();
+    await new Promise(resolve => setTimeout(resolve, 1500)); // for as long as the message shows
     clearSession();
     this.events.publish('loginRoot');
   });

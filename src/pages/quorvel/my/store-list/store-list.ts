@@ -55,6 +55,5 @@ export class StoreListPage {
     this.toast.success('已切换');
     this.events.publish('getTabs');
     await this.stack.closeAfter(1500);
-    this.switched = false; // a page that has come on top keeps this one open
   }
 }

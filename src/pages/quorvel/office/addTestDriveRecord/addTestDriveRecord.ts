@@ -131,9 +131,9 @@ export class AddTestDriveRecordPage {
       return;
     }
     const code = await this.loading.during(this.prepareSigning(changed), '获取数据中...');
-    // nobody must sign for another customer, whose page a notification may have opened meanwhile
-    if (code && this.stack.onTop && (await this.mask.show(code, '扫码打开小程序签字'))) {
-      await this.stack.closeAfter(0);
+    if (code) {
+      await this.stack.shown(); // nobody must sign for another customer, whose page a notification may have opened meanwhile
+      (await this.mask.show(code, '扫码打开小程序签字')) && (await this.stack.closeAfter(0));
     }
   });
 

@@ -63,10 +63,6 @@ export class AuditingDetailPage {
     this.here.refresh();
   }
 
-  ionViewDidEnter(): void {
-    this.saved && void this.stack.closeAfter(0); // another page lay on top when it was to close
-  }
-
   ionViewWillLeave(): void {
     this.stack.handBack({ from: this.saved ? 'Refresh' : '' });
   }

@@ -83,7 +83,6 @@ export class ClueWashPage {
   private readonly today = todayString();
   private readonly outsideRegions = regionChoice({ outside: true });
   private readonly regions = regionChoice();
-  private saved = false;
 
   protected readonly clue = firstLoad(async () => {
     const answer = await getClueDetail(this.params.id ?? '');
@@ -100,11 +99,6 @@ export class ClueWashPage {
     if (vehicle && Object.keys(vehicle).length) {
       this.change(vehicleFields(vehicle));
     }
-  }
-
-  /** Something else, such as a notification, covered the form while it was being saved. */
-  ionViewDidEnter(): void {
-    this.saved && void this.close();
   }
 
   protected change(values: Partial<WashForm>): void {
@@ -155,9 +149,8 @@ export class ClueWashPage {
     const record = washRecordOf(this.formData(), toMe ? (storedUnionId() ?? '') : '');
     const answer = await this.submit.send((this.params.activation ? activateClue : saveClueFollow)(record), { busy: '' });
     if (answer) {
-      this.saved = true;
       this.toast.success(answer.msg);
-      await this.close();
+      await this.stack.closeAfter(0, this.params.aFrom === 'clueClaim' ? 2 : 1); // the lead lists
     }
   });
 
@@ -184,10 +177,5 @@ export class ClueWashPage {
       this.toast.warn('请填写必填项！');
     }
     return this.ready();
-  }
-
-  /** Back to the lead lists. */
-  private close(): Promise<void> {
-    return this.stack.closeAfter(0, this.params.aFrom === 'clueClaim' ? 2 : 1);
   }
 }

@@ -42,7 +42,6 @@ export class GaodelocationPage {
   private reports?: ReturnType<typeof setInterval>;
   /** The end has been tried: leaving the page no longer asks. */
   private canLeaveFlag = false;
-  private ended = false;
 
   constructor() {
     this.stack.guard(() => {
@@ -64,15 +63,10 @@ export class GaodelocationPage {
     });
   }
 
-  /** Something else, such as a notification, covered the page while the drive was being ended. */
-  ionViewDidEnter(): void {
-    this.ended && void this.stack.closeAfter(0);
-  }
-
   protected readonly endDrive = oneAtATime(async (question: string) => {
     if (await ask(question, { no: '否', yes: '是' })) {
-      await this.loading.during(this.updateTestStatus(), '上传轨迹及录音...');
-      this.ended && (await this.stack.closeAfter(0));
+      const ended = await this.loading.during(this.updateTestStatus(), '上传轨迹及录音...');
+      ended && (await this.stack.closeAfter(0));
     }
   });
 
@@ -106,7 +100,8 @@ export class GaodelocationPage {
     return this.recording;
   }
 
-  private async updateTestStatus(): Promise<void> {
+  /** Whether the server has answered; without an answer the page stays open. */
+  private async updateTestStatus(): Promise<boolean> {
     const { testDriveId: testPlanId, vin = '' } = this.params;
     const recording = await this.stopRecord();
     await this.track.postLoc();
@@ -115,20 +110,20 @@ export class GaodelocationPage {
       this.toast.error('上传录音失败，请稍后在试驾列表上传');
     }
     if (this.life.destroyed) {
-      return; // the user was signed out meanwhile
+      return false; // the user was signed out meanwhile
     }
     await setTestDriveCarStatus(vin, 0).catch(() => undefined);
     const answer = await updateTestDriveStatus({ type: 3, testPlanId, filmFile }).catch(() => undefined);
     clearInterval(this.reports);
     this.canLeaveFlag = true;
-    this.ended = !!answer;
     if (Number(answer?.code) !== 200) {
       this.toast.error('请稍后在列表页结束试驾');
-      return;
+      return !!answer;
     }
     if (recording && filmFile) {
       dropRecording(testPlanId, recording);
     }
     this.toast.success('完成试驾');
+    return true;
   }
 }

@@ -44,7 +44,6 @@ export class CreateCluePage {
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
   private readonly regions = regionChoice({ outside: true });
-  private saved = false;
 
   constructor() {
     void this.regions.load();
@@ -55,11 +54,6 @@ export class CreateCluePage {
     if (vehicle) {
       this.change(vehicleFields(vehicle));
     }
-  }
-
-  /** Something else, such as a notification, covered the form while it was being saved. */
-  ionViewDidEnter(): void {
-    this.saved && void this.stack.closeAfter(0, 1);
   }
 
   protected change(values: ClueForm): void {
@@ -96,7 +90,6 @@ export class CreateCluePage {
     const request = this.navSegment().kind === 'store' ? addPotentialCustomerClue(storeClueOf(form)) : addOutsideClue(outsideClueOf(form));
     const answer = await this.submit.send(request);
     if (answer) {
-      this.saved = true;
       this.toast.success(answer.msg);
       await this.stack.closeAfter(0, 1);
     }

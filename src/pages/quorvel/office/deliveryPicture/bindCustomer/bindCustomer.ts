@@ -27,8 +27,6 @@ export class BindCustomerPage {
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
   private readonly dealerCode = storedStore()?.code ?? '';
-  /** The photo has found its sale. */
-  private bound = false;
 
   protected readonly noAllotList = pagedList<ActualSalesRow>(
     (page, keywords) => getNeedBindActual(dropEmptyFields({ dealerCode: this.dealerCode, keywords, page, pageSize: 20 })),
@@ -40,16 +38,11 @@ export class BindCustomerPage {
     this.noAllotList.reload();
   }
 
-  ionViewDidEnter(): void {
-    this.bound && void this.stack.closeAfter(0);
-  }
-
   protected readonly confirm = oneAtATime(async ({ actualNo }: ActualSalesRow) => {
     const body = {
       actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: localStorage.getItem('unionId') ?? '',
     };
     if ((await ask('确认绑定该客户？', { no: '否', yes: '是' })) && (await this.submit.send(bindPictureToActual(body)))) {
-      this.bound = true;
       this.toast.success('绑定成功');
       await this.stack.closeAfter(0);
     }

@@ -25,9 +25,6 @@ export class PictureInfoPage {
   private readonly toast = inject(ToastService);
   private readonly location = inject(LocationService);
 
-  /** The form has nothing more to do. */
-  private saved = false;
-
   protected readonly picture = signal<string | null | undefined>('');
   protected readonly remark = signal('');
   protected readonly here = signal<Partial<LocationFix>>({});
@@ -44,14 +41,8 @@ export class PictureInfoPage {
     this.location.getLocation().then(fix => this.here.set(fix), () => undefined);
   }
 
-  ionViewDidEnter(): void {
-    if (this.saved) {
-      void this.stack.closeAfter(0);
-    }
-  }
-
   protected readonly upload = oneAtATime(async () => {
-    if (!this.complete() || this.saved) {
+    if (!this.complete()) {
       return;
     }
     const { formattedAddress: address, latitude, longitude } = this.here();
@@ -60,7 +51,6 @@ export class PictureInfoPage {
       uploaderId: localStorage.getItem('unionId') ?? '',
     });
     if (await this.submit.send(saveUploadPicture(body))) {
-      this.saved = true;
       this.toast.success('交车照片上传成功');
       await this.stack.closeAfter(1500);
     }

@@ -40,7 +40,6 @@ export class OfflineGuaranteePage {
   private readonly params: OfflineGuaranteeParams = this.stack.params;
   private readonly car = this.params.insuranceInfo ?? {};
   private readonly store = storedStore();
-  private saved = false;
   private readonly days = { min: todayString(), max: lastDayOfNextYear() };
   private readonly companies = figure(getInsuranceCompanies, answer => answer?.data?.length);
 
@@ -55,11 +54,6 @@ export class OfflineGuaranteePage {
 
   constructor() {
     void this.companies.load();
-  }
-
-  /** Something else, such as a notification, covered the form while its policy was being saved. */
-  ionViewDidEnter(): void {
-    this.saved && void this.stack.closeAfter(0);
   }
 
   protected change(values: PolicyForm): void {
@@ -94,8 +88,7 @@ export class OfflineGuaranteePage {
   });
 
   protected readonly save = oneAtATime(async () => {
-    this.saved = this.completeFlag() && !!(await this.submit.send(saveInsurance(sentPolicy(this.formData(), this.store)), { refusal: 'warn' }));
-    if (this.saved) {
+    if (this.completeFlag() && (await this.submit.send(saveInsurance(sentPolicy(this.formData(), this.store)), { refusal: 'warn' }))) {
       this.toast.success('保存成功');
       await this.stack.closeAfter(1000);
     }

@@ -51,8 +51,6 @@ export class ActualSalesInfoPage {
   private readonly params: ActualSalesInfoParams = this.stack.params;
   private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
   private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;
-  /** The sale exists: its form has nothing more to do. */
-  private created = false;
   private updated = false;
 
   protected readonly loading = firstLoad(async () => {
@@ -75,10 +73,6 @@ export class ActualSalesInfoPage {
   }
 
   async ionViewDidEnter(): Promise<void> {
-    if (this.created) {
-      await this.stack.closeAfter(0, 1);
-      return;
-    }
     this.form.verify();
     const vehicle = await this.pickedVehicle();
     const isMeant = vehicle && (vehicle.modelName === this.params.promotionNaming || (await ask('选择VIN与订单车型不符，确认是否继续配车？', { no: '否', yes: '是' })));
@@ -100,7 +94,7 @@ export class ActualSalesInfoPage {
 
   protected readonly save = oneAtATime(async () => {
     const sale = this.form.sale();
-    if (!sale.vin || this.created) {
+    if (!sale.vin) {
       return;
     }
     const problem = problemOf(sale);
@@ -111,7 +105,6 @@ export class ActualSalesInfoPage {
     this.here.known || this.here.refresh();
     const isNew = this.params.isCreateActualSales;
     if (await this.submit.send((isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
-      this.created = !!isNew;
       this.updated = !isNew;
       this.toast.success(isNew ? '实销信息录入成功' : '保存实销信息成功');
       await this.stack.closeAfter(1500, isNew ? 1 : undefined);

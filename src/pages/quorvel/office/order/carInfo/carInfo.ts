@@ -49,18 +49,11 @@ export class CarInfoPage {
     { label: '车型代码', field: 'modelCode' },
   ];
 
-  /** Nothing more is to be done here. */
-  private changed = false;
-
   ionViewWillEnter(): void {
     this.here.refresh();
   }
 
   async ionViewDidEnter(): Promise<void> {
-    if (this.changed) {
-      await this.stack.closeAfter(0);
-      return;
-    }
     const vin = this.params.checkedVin?.vin;
     if (vin) {
       this.vin.set(vin);
@@ -76,12 +69,11 @@ export class CarInfoPage {
 
   protected readonly changeCar = oneAtATime(async () => {
     const vehicle = this.vehicle();
-    if (!vehicle.vin || vehicle.vin === this.order.vin || this.changed) {
+    if (!vehicle.vin || vehicle.vin === this.order.vin) {
       return;
     }
     this.here.known || this.here.refresh();
     if (await this.submit.send(changeCarByOrder(this.bodyOf(vehicle)))) {
-      this.changed = true;
       this.toast.success('更换车辆成功');
       await this.stack.closeAfter(1500);
     }

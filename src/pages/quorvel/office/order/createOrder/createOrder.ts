@@ -34,7 +34,6 @@ export class CreateOrderPage {
   private readonly toast = inject(ToastService);
 
   protected readonly form = new OrderForm('newOrder');
-  private created = false;
 
   constructor() {
     this.form.show(newOrder(this.stack.params, this.form.directStore));
@@ -45,19 +44,9 @@ export class CreateOrderPage {
     this.form.takeVehicle();
   }
 
-  /** The order exists: its form has nothing more to do. */
-  ionViewDidEnter(): void {
-    if (this.created) {
-      void this.stack.closeAfter(0);
-    }
-  }
-
   protected readonly createOrderFn = oneAtATime(async () => {
     const { record, directStore } = this.form;
     const { customerId, phone, modelName } = record();
-    if (this.created) {
-      return;
-    }
     if (!customerId) {
       this.toast.warn('没有潜客Id不能创建订单');
       return;
@@ -70,11 +59,11 @@ export class CreateOrderPage {
     const order = sentOrder(record(), directStore);
     const answer = await this.submit.send<{ orderNo?: string } | unknown>((directStore ? createOrderRecordApp : createOrderRecord)(order));
     if (answer) {
-      this.created = true;
       this.toast.success('创建订单成功！');
       const { orderNo } = (answer.data ?? {}) as { orderNo?: string };
       const canMatch = !directStore && isComplete && orderNo;
       await leadOn(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo, modelName } } : undefined);
+      await this.stack.closeAfter(0); // should the user come back to it
     }
   });
 }

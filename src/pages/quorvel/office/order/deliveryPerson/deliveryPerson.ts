@@ -55,8 +55,6 @@ export class DeliveryPersonPage {
   protected readonly term = signal('');
   protected readonly search = wireSearch(keyword => this.loadStaff(keyword), { alwaysOnCancel: true });
   private readonly time = signal('');
-  /** Nothing more is to be done here. */
-  private assigned = false;
 
   protected readonly loading = firstLoad(async () => {
     const { city, county, defaultDealerCode: code } = this.params;
@@ -71,12 +69,6 @@ export class DeliveryPersonPage {
     this.show(found?.length === 0 ? [] : [...preferred, ...(found ?? [])]);
     return !!found || !!code;
   });
-
-  async ionViewDidEnter(): Promise<void> {
-    if (this.assigned) {
-      await this.stack.closeAfter(0);
-    }
-  }
 
   protected chooseStore(store: CityStore): void {
     this.store.set(store);
@@ -95,7 +87,6 @@ export class DeliveryPersonPage {
     if (!person) {
       this.toast.warn('请选择交车员');
     } else if (await this.dialogs.open(DeliveryDay, { time: this.time, save: () => this.assign(person) })) {
-      this.assigned = true;
       await this.stack.closeAfter(1500);
     }
   });

@@ -17,8 +17,6 @@ export function invoiceSender(): (picture: string) => Promise<void> {
       toast.success('上传发票成功');
       stack.backPosition = stack.positionOf('page-order-by-stages'); // also for users who don't wait
       await stack.closeAfter(1500, stack.backPosition);
-      await stack.shown(); // something else, such as a notification, has covered the page
-      await stack.closeAfter(0, stack.backPosition);
     }
   };
 }

@@ -27,7 +27,6 @@ export class AddressList {
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
   private readonly recordId = this.stack.params['id'] as Code;
-  private assigned = false;
 
   protected readonly consultants = firstLoad(async () => {
     const answer = await getDealerEmployeesNew(storedStore()?.code ?? '', 'sales_vehicle', true);
@@ -39,16 +38,10 @@ export class AddressList {
     this.stack.backPosition = 1;
   }
 
-  /** Something else covered the page when it was to close. */
-  ionViewDidEnter(): void {
-    this.assigned && void this.stack.closeAfter(0, 1);
-  }
-
   protected readonly distribution = oneAtATime(async ({ unionId: followerId, userName: followerName }: Employee) => {
     if (await ask(followerName ?? '', { title: '分配给', person: true })) {
       const body = { recordId: this.recordId, followerId, followerName };
-      this.assigned = !!(await this.submit.send(assignReception(body), { refusal: 'warn' }));
-      if (this.assigned) {
+      if (await this.submit.send(assignReception(body), { refusal: 'warn' })) {
         this.toast.success('分配成功');
         await this.stack.closeAfter(1000, 1);
       }

@@ -38,7 +38,6 @@ export class CreatePotential {
     const { name, gender, mobileNo, intentLevel, remark } = this.formData();
     return [name, gender, mobileNo, intentLevel, this.intentionModelVal(), remark].every(value => value);
   });
-  private saved = false;
 
   constructor() {
     this.stack.backPosition = 1;
@@ -55,11 +54,6 @@ export class CreatePotential {
     if (details) {
       this.change({ details });
     }
-  }
-
-  /** Something else, such as a notification, covered the form while its customer was being saved. */
-  ionViewDidEnter(): void {
-    this.saved && void this.stack.closeAfter(0, 1);
   }
 
   protected change(values: Partial<NewCustomer>): void {
@@ -90,7 +84,6 @@ export class CreatePotential {
       this.toast.warn('手机号格式不正确请重新输入！');
     } else if (this.isComplete()) {
       const answer = await this.submit.send(addPotentialCustomer({ ...customer, passengerSource: SOURCE }), { always: true });
-      this.saved = !!answer;
       if (answer) {
         this.toast.success(answer.msg);
         await this.stack.closeAfter(0, 1);

@@ -79,8 +79,6 @@ export class FlowDetails {
   protected readonly genderOptions = genderCodeOptions;
 
   private readonly keepForm = guardEdits(this.type === 'detail' ? signal({}) : this.formData);
-  /** Where the way leads once the visit is saved. */
-  private closing?: number;
   protected readonly opening = firstLoad(async () => this.type === 'add' || this.load());
 
   constructor() {
@@ -99,11 +97,6 @@ export class FlowDetails {
       this.formData.update(visit => withFaces(visit, faces, this.faceArrs(), url, mark));
       this.faceArrs.set(faces);
     }
-  }
-
-  /** Something else, such as a notification, covered the form when it was to close. */
-  ionViewDidEnter(): void {
-    this.closing === undefined || void this.close(this.closing);
   }
 
   protected change(values: Partial<Visit>): void {
@@ -187,7 +180,7 @@ export class FlowDetails {
         this.toast.warn('请继续完成该客流的建潜');
       }
       if (await this.send(createReception, receptionResult)) {
-        await this.close(this.stack.position - 1);
+        await this.stack.closeAfter(0);
       }
     }
   }
@@ -232,15 +225,10 @@ export class FlowDetails {
     const saved = canAssign(this.formData()) && (await this.send(createReception));
     if (saved && saved.followerId) {
       await tell(saved.followerName ?? '', { title: '已自动分配给', person: true });
-      await this.close(1);
+      await this.stack.closeAfter(0, 1);
     } else if (saved) {
       void this.stack.push('AddressList', { id: saved.id });
     }
-  }
-
-  private close(position: number): Promise<void> {
-    this.closing = position;
-    return this.stack.closeAfter(0, position);
   }
 
   private async send(create: (body: ReceptionPayload) => Promise<ApiResponse<SavedReception>>, receptionResult?: number) {

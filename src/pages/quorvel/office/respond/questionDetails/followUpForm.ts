@@ -90,27 +90,14 @@ export class FollowUpForm implements OnInit {
       return;
     }
     await Promise.all([this._workProcess(), this._workerOderReplenish()]);
-    if (this.isSent()) {
+    if (this.processed() && (this.replenished() || !this.lacks().supplement)) {
       this.toast.success('提交成功');
-      await this.close();
+      await this.stack.closeAfter(0);
     }
   });
 
-  /** Something else, such as a notification, may have covered the page while the form was being sent. */
-  async closeIfSent(): Promise<void> {
-    await (this.isSent() && this.close());
-  }
-
   protected change(values: Partial<FollowUp>): void {
     this.formData.update(form => ({ ...form, ...values }));
-  }
-
-  private isSent(): boolean {
-    return this.processed() && (this.replenished() || !this.lacks().supplement);
-  }
-
-  private close(): Promise<void> {
-    return this.stack.closeAfter(0);
   }
 
   private async _workProcess(): Promise<void> {

@@ -53,10 +53,6 @@ export class QuestionDetailsPage {
   protected readonly responseRows = responseRows;
   protected readonly turnRows = turnRows;
 
-  ionViewDidEnter(): void {
-    void this.form()?.closeIfSent();
-  }
-
   protected history(): void {
     void this.stack.push('QuestionHistoryPage');
   }

@@ -1,4 +1,4 @@
-import { Component, effect, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import type { ApiResponse } from '#api/shared/client';
 import { Submit } from '#api/shared/submit';
 import { formatDateByPattern } from '#services/dates';
@@ -40,15 +40,9 @@ export class OrderActions {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
-  private readonly done = signal(false);
-
-  constructor() {
-    // Also once the page is uncovered: a notification may have opened something above it meanwhile.
-    effect(() => void (this.done() && this.stack.atRest() && this.stack.closeAfter(0)));
-  }
 
   protected readonly take = oneAtATime(async ({ question, missing, send }: OrderAction) => {
-    if (this.done() || !(await ask(question))) {
+    if (!(await ask(question))) {
       return;
     }
     const warning = missing?.();
@@ -57,7 +51,7 @@ export class OrderActions {
     } else if (await this.submit.send(send(), { refusal: 'warn', always: true })) {
       this.toast.success('操作成功');
       this.stack.handBack({ changed: true });
-      this.done.set(true);
+      await this.stack.closeAfter(0);
     }
   });
 }

@@ -38,12 +38,6 @@ export class AddCustomerCareRecordPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
-  private saved = false;
-
-  /** Something else, such as a notification, covered the form while its record was being saved. */
-  ionViewDidEnter(): void {
-    this.saved && void this.stack.closeAfter(0);
-  }
 
   protected async pickerEvaluation(): Promise<void> {
     const evaluation = await pickOne(satisfactionOptions, ({ value }) => value, this.formData().evaluation);
@@ -61,8 +55,7 @@ export class AddCustomerCareRecordPage {
       this.toast.warn('请选择/输入带*号的必填项');
       return;
     }
-    this.saved = !!(await this.submit.send(saveCustomerCare(this.body()), { busy: '保存中...', refusal: 'warn', always: true }));
-    if (this.saved) {
+    if (await this.submit.send(saveCustomerCare(this.body()), { busy: '保存中...', refusal: 'warn', always: true })) {
       this.toast.success('保存成功！');
       this.stack.handBack({ needRefresh: true });
       await this.stack.closeAfter(0);

@@ -62,7 +62,6 @@ export class AddRecord {
   protected readonly intentLevelOptions = intentLevelOptions;
 
   private readonly nextFollowupDate = latest(getNextFollowupDate);
-  private saved = false;
   /** The rows keep their places once they show. */
   protected readonly opening = firstLoad(async () => {
     await Promise.all([this.params.receptionRecordId || this.askGroupCar(), this.findAction()]);
@@ -87,11 +86,6 @@ export class AddRecord {
     if (competitorModel) {
       this.change({ competitorModel });
     }
-  }
-
-  /** Something else, such as a notification, covered the form while its record was being saved. */
-  ionViewDidEnter(): void {
-    this.saved && void this.close();
   }
 
   ionViewWillLeave(): void {
@@ -148,11 +142,10 @@ export class AddRecord {
       return;
     }
     const entry = this.formData();
-    this.saved = !!(await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), { busy: '', always: true }));
-    if (this.saved) {
+    if (await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), { busy: '', always: true })) {
       this.toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
-      await this.close();
+      await this.stack.closeAfter(0, this.params.receptionRecordId ? 1 : undefined);
     }
   });
 
@@ -167,10 +160,6 @@ export class AddRecord {
 
   protected change(values: Partial<FollowUpEntry>): void {
     this.formData.update(entry => ({ ...entry, ...values }));
-  }
-
-  private close(): Promise<void> {
-    return this.stack.closeAfter(0, this.params.receptionRecordId ? 1 : undefined);
   }
 
   private async pickDay(field: 'followDate' | 'arrivalTime', min: string, max: string): Promise<void> {
