@@ -13,6 +13,30 @@ test('a tapped notification opens its page over the tab, and back closes it', as
   await expect(page.getByRole('button', { name: '首页' })).toBeInViewport();
 });
 
+test('a notification asks before what was typed goes, also below other pages', async ({ page, signIn }) => {
+  const open = async (text: string, url?: string) => {
+    await page.evaluate(notice => window.demoPhone!.notify(notice), { text, url, custId: 100001 });
+    await page.getByText(text).click();
+  };
+  await signIn('consultant');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /线索转化/ }).click();
+  await page.getByRole('button', { name: '自建' }).click();
+  const name = page.locator('page-create-clue').getByLabel('姓名');
+  await name.fill('王小明');
+  await open('客户有新的跟进', 'CustomerDetails');
+  await expect(page.locator('page-customerDetails')).toBeInViewport();
+  await open('您有一条新的厂发线索');
+  await page.getByRole('button', { name: '否' }).click();
+  await back(page);
+  await expect(name).toBeInViewport();
+  await expect(name).toHaveValue('王小明');
+
+  await open('您有一条新的自建线索');
+  await page.getByRole('button', { name: '是', exact: true }).click();
+  await expect(page.getByRole('button', { name: '办公' })).toBeInViewport();
+});
+
 test('a sign-out from elsewhere closes everything of the user', async ({ page, signIn }) => {
   await signIn('consultant');
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();

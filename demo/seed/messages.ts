@@ -1,7 +1,7 @@
 import type { MessageOptions } from '#api/messages';
 import { day, epochOf, timeOf } from '../clock.ts';
 import { aboutCustomer } from '../messages.ts';
-import type { Customer, Feedback, Message } from '../records.ts';
+import type { Customer, Feedback, Message, Role } from '../records.ts';
 import { customers } from './customers.ts';
 import { accounts, people } from './people.ts';
 import { randomFrom } from './random.ts';
@@ -15,8 +15,11 @@ const customersOf = (unionId: number, store = Object.keys(people.find(person => 
   return own.length ? own : customers.filter(customer => customer.store === store && customer.name);
 };
 
-/** What each format tells; the delivery tasks (7) are first assigned, then accepted. */
-function systemOptions(format: number, customer: Customer, createTime: number, row: number): MessageOptions {
+/** What people of a role are told; everybody hears of work orders (1). */
+const told: Partial<Record<Role, number[]>> = { sales_vehicle: [7, 6, 4, 2], sales_manager: [5, 3], sales_delivery: [7] };
+
+/** What each format tells; the consultants hear how their delivery tasks go on. */
+function systemOptions(format: number, deliversCars: boolean, customer: Customer, createTime: number, row: number): MessageOptions {
   const about = aboutCustomer(customer);
   const others: MessageOptions[] = [
     { no: `GD${20260 + row}`, status: row % 3 + 1, note: row % 2 ? '' : '请在三天内处理' },
@@ -27,8 +30,8 @@ function systemOptions(format: number, customer: Customer, createTime: number, r
     { ...about, operatorName: '周岚' },
   ];
   return format < 7 ? { createTime, ...others[format - 1] } : {
-    status: row ? '1' : '2', customerName: customer.name, mobilePhone: customer.phone, salesName: '林禾', consignorName: '高屿',
-    consignorTime: createTime + 86_400_000, receiveTime: createTime,
+    status: deliversCars ? '2' : row ? '0' : '1', customerName: customer.name, mobilePhone: customer.phone, salesName: '林禾', consignorName: '高屿',
+    consignorTime: createTime + 86_400_000, receiveTime: createTime, cancleTime: createTime, reason: '客户改期提车',
   };
 }
 
@@ -48,15 +51,18 @@ const start = Date.now();
 const newest = [0, 60_000, 121_000].map(ago => timeOf(start - ago));
 const sentAt = (row: number) => newest[row] ?? random.recent(1);
 
-/** Each user has all formats; one message tells nothing but its title. */
+/** One message tells nothing but its title. */
 export const messages: Message[] = accounts
-  .flatMap(({ unionId: to }) => {
+  .flatMap(({ unionId: to, roles: byStore }) => {
     const own = customersOf(to);
+    const roles = Object.values(byStore).flat();
+    const formats = [...new Set([1, ...roles.flatMap(role => told[role] ?? [])])].sort((a, b) => b - a);
     return [
       ...rows(14, row => {
         const createdAt = sentAt(row);
-        const format = 7 - row % 7;
-        return { to, type: '70121001', createdAt, format, options: row === 9 ? undefined : systemOptions(format, own[row % own.length], epochOf(createdAt), row) };
+        const format = formats[row % formats.length];
+        const options = row === 9 ? undefined : systemOptions(format, roles.includes('sales_delivery'), own[row % own.length], epochOf(createdAt), row);
+        return { to, type: '70121001', createdAt, format, options };
       }),
       ...rows(12, row => {
         const createdAt = sentAt(row);

@@ -22,7 +22,7 @@ function carFor(from: string, to: string, received: boolean, lock: number) {
 
 /** Twelve that leave S01 and twelve that come to it: the first with three cars, the second with two. */
 function transfers(prefix: string, lock: number, states: Partial<Transfer>[]): Transfer[] {
-  const partners = ['S02', 'S03', ...dealers.slice(4, 10).map(({ code }) => code)];
+  const partners = ['S02', 'S03', ...dealers.slice(4, 9).map(({ code }) => code), 'S04'];
   return states.flatMap(state => Array.from({ length: 24 }, (_, row): Transfer => {
     const partner = partners[Math.floor(row / 2) % partners.length];
     const [from, to] = row % 2 ? [partner, 'S01'] : ['S01', partner];

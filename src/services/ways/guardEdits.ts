@@ -1,6 +1,5 @@
 import { inject, Signal } from '@angular/core';
-import { ask } from '../questions/ask';
-import { PageStack } from './pageStack';
+import { askToDiscard, PageStack } from './pageStack';
 
 /**
  * Asks before the page is left with changes in its form. The function that it answers takes the form as it is now for
@@ -8,6 +7,6 @@ import { PageStack } from './pageStack';
  */
 export function guardEdits(form: Signal<object>): () => void {
   let kept = JSON.stringify(form());
-  inject(PageStack).guard(() => JSON.stringify(form()) === kept || ask('是否放弃此次编辑？', { no: '否', yes: '是' }));
+  inject(PageStack).guard(() => JSON.stringify(form()) === kept || askToDiscard());
   return () => (kept = JSON.stringify(form()));
 }

@@ -40,7 +40,7 @@ export class Navigation {
   async home(): Promise<void> {
     const { stack } = this;
     if (stack && stack.pages.length > 1) {
-      await stack.leaveTo(0);
+      await stack.clear();
     } else if (this.stack?.top?.selector !== 'page-home') {
       this.tabs.changeTabInContainerPage(0);
     }

@@ -3,6 +3,7 @@ import { IonNav } from '@ionic/angular';
 import { AngularDelegate } from '@ionic/angular/common';
 import type { PageName } from '#app/pages';
 import { AppEvents } from '../events';
+import { ask } from '../questions/ask';
 import { oneAtATime } from '../questions/oneAtATime';
 
 /** Parameters of a page: one object, shared with the page above it, which may write its result into it. */
@@ -33,6 +34,8 @@ export class PageStack {
   readonly atRest = signal(false);
   /** Opened by a notification: what follows from it leads back no further, so that no form below is lost. */
   startsFlow = false;
+  /** The fields in which the user has typed, save those that search or tick. */
+  readonly typed = new Set<HTMLInputElement>();
   private readonly host: StackHost;
   private readonly waiting: (() => void)[] = [];
 
@@ -110,6 +113,14 @@ export class PageStack {
     this.mayLeave = mayLeave;
   }
 
+  /** Whether the page may go while the user thinks of something else: then it also asks for what was typed. */
+  mayGo(): boolean | Promise<boolean> {
+    if (this.mayLeave) {
+      return this.mayLeave();
+    }
+    return ![...this.typed].some(field => field.isConnected && field.value) || askToDiscard();
+  }
+
   /**
    * Goes back to a position, by default one page, once the time is over and the user sees this page: something else, such
    * as a notification's page, may cover it by then. A save that awaits it stays locked. What has been entered since is
@@ -128,6 +139,8 @@ export class PageStack {
     await this.host.dismiss?.(result);
   }
 }
+
+export const askToDiscard = () => ask('是否放弃此次编辑？', { no: '否', yes: '是' });
 
 /** Takes a result out of the page's parameters, so that it is used only once. */
 export function takeOnce<T>(params: PageParams, key: string): T | undefined {
@@ -214,6 +227,19 @@ export class StackHost {
     });
   }
 
+  /** Goes back to the first page if all above it may go. */
+  clear(): Promise<void> {
+    return this.inTurn(async () => {
+      const { top } = this;
+      for (const page of this.pages.slice(1).reverse()) {
+        if (!(await page.mayGo())) {
+          return;
+        }
+      }
+      await (top === this.top && this.popTo(0));
+    });
+  }
+
   private async popTo(position: number): Promise<void> {
     if (position >= 0) {
       await this.nav.popTo(position);
@@ -277,6 +303,12 @@ export class StackHost {
           page.atRest.set(false);
         });
         element.addEventListener('ionViewDidEnter', () => page.rest());
+        element.addEventListener('input', ({ target }) => {
+          const field = target as HTMLInputElement;
+          if (field.type !== 'checkbox' && field.enterKeyHint !== 'search') {
+            page.typed.add(field);
+          }
+        });
         close.set(element, async () => {
           this.pages.splice(this.pages.indexOf(page), 1);
           this.depth.set(this.pages.length);
