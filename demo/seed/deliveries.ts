@@ -52,9 +52,9 @@ const matched = orders.filter(({ tab }) => tab === '1' || tab === '2');
  * car themselves.
  */
 export const deliveryTasks: DeliveryTask[] = matched.map(({ orderNo, store, consultant, assigned, sheet }, row) => {
-  const { unionId } = people.find(({ roles }) => roles[store]?.includes('sales_delivery'))!;
+  const { unionId } = people.find(({ unionId, roles }) => (row % 5 === 4 ? unionId === consultant : roles[store]?.includes('sales_delivery')))!;
   const state = !assigned ? '2' : sheet === 1 || sheet === 3 ? '1' : row % 3 ? '3' : '0';
-  return { id: String(8001 + row), orderNo, consultant: row % 5 === 4 ? consultant : unionId, store, at: `${day((row % 9) + (state === '1' ? -9 : 1))} 10:30:00`, state };
+  return { id: String(8001 + row), orderNo, consultant: unionId, store, at: `${day((row % 9) + (state === '1' ? -9 : 1))} 10:30:00`, state };
 });
 
 const pictures = (...names: string[]) => names.map(name => ({ path: `/assets/demo/${name}.jpg` }));
