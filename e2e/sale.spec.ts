@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { back, expect, pick, test } from './phone.ts';
+import { expect, pick, test } from './phone.ts';
 
 const press = (where: Page | Locator, name: string | RegExp) => where.getByRole('button', { name, exact: true }).click();
 const entry = (page: Page, name: string) => page.locator('page-s-office .entries button', { hasText: name });
@@ -16,6 +16,15 @@ async function answerTo(page: Page, request: RegExp, doing: () => Promise<unknow
 async function photograph(page: Page, thing: string) {
   await press(page, '拍照');
   await press(page.getByRole('dialog', { name: '相机' }), thing);
+}
+
+/** Goes back from pages, the topmost first, by the arrows in their headers. */
+async function leave(page: Page, ...titles: string[]) {
+  for (const title of titles) {
+    const header = page.locator('sales-toolbar').filter({ hasText: title });
+    await press(header, '返回');
+    await expect(header).toHaveCount(0);
+  }
 }
 
 /** The customer scans the code on the screen and signs on a phone of her own; then the code is tapped away. */
@@ -76,7 +85,7 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
     await customer.getByPlaceholder('输入内容').fill('想换一辆家用车');
     await press(customer, '完成');
     await expect(visit).toContainText('已建潜');
-    await back(consultant);
+    await leave(consultant, '客流接待');
     await waits('客流接待', toDo.passengerFlow);
   });
 
@@ -98,8 +107,7 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
     await press(form, '保存');
     await press(consultant, '是');
     await sign(consultant);
-    await back(consultant);
-    await back(consultant);
+    await leave(consultant, '客户信息', '潜客跟进');
     await entry(consultant, '试乘试驾').click();
     const drive = consultant.locator('drive-row').filter({ hasText: '宁溪' });
     await press(drive, '开始');
@@ -107,7 +115,7 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
     await press(consultant, '结束试乘试驾');
     await press(consultant, '是');
     await expect(drive).toContainText('已结束');
-    await back(consultant);
+    await leave(consultant, '试乘试驾');
   });
 
   await test.step('she orders, and signs the agreement', async () => {
@@ -131,15 +139,14 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
     await press(form, '创建订单');
     await press(consultant, '否');
     await expect(form).toHaveCount(0);
-    await back(consultant);
-    await back(consultant);
+    await leave(consultant, '客户信息', '潜客跟进');
     await waits('订单任务', toDo.order + 1);
     await entry(consultant, '订单任务').click();
     await press(consultant, '宁溪');
     await press(consultant, '订单协议签署');
     await press(consultant.locator('page-order-agreement'), '确认');
     await sign(consultant);
-    await back(consultant);
+    await leave(consultant, '订单详情');
   });
 
   await test.step('she gets a car of the stock and signs the contract', async () => {
@@ -162,7 +169,7 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
     await contract.getByLabel('收银员').fill('苏芮');
     await press(contract, '确认');
     await sign(consultant);
-    await back(consultant);
+    await leave(consultant, '订单详情');
   });
 
   await test.step('the car is handed over, and she signs for it', async () => {
@@ -191,7 +198,7 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
   });
 
   await test.step('the consultant completes the sale, and the manager passes it', async () => {
-    await back(consultant);
+    await leave(consultant, '订单列表');
     await entry(consultant, '实销').click();
     await press(order, '完善');
     const sale = consultant.locator('page-auditing-detail');
@@ -204,7 +211,7 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
     await sale.getByLabel('费用合计').fill('103200');
     await press(sale, '提交');
     await expect(order).toContainText('已开票');
-    await back(consultant);
+    await leave(consultant, '实销');
 
     await press(manager, '办公');
     await entry(manager, '实销审核').click();
@@ -215,7 +222,8 @@ test('one sale, from the door of the showroom to the care for the buyer', async 
 
   await test.step('the month has one of everything more, and the buyer is to be looked after', async () => {
     await press(consultant, '首页');
-    for (const [name, code] of [['潜客', 'monthlypotential'], ['客流', 'monthlyPassenger'], ['试驾', 'monthlytestDrive'], ['订单', 'monthlyOrder'], ['成交', 'monthlySales']]) {
+    const codes = { 潜客: 'monthlypotential', 客流: 'monthlyPassenger', 试驾: 'monthlytestDrive', 订单: 'monthlyOrder', 成交: 'monthlySales' };
+    for (const [name, code] of Object.entries(codes)) {
       await expect(tile(consultant, name)).toContainText(`${month[code].currentMonth + 1} ${name}`);
     }
     await press(consultant, '办公');
