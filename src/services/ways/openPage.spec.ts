@@ -1,10 +1,13 @@
+import { closeTopLayer } from '#platform/layers';
 import { Phone, usePhone } from '#platform/phone';
 import { openPage } from './openPage';
 
 const hear: Record<string, () => void> = {};
 const run = vi.fn<(script: string) => void>();
+const close = vi.fn();
 const open = vi.fn(() => ({
   run,
+  close,
   onExit: () => {},
   onLoad: (loaded: () => void) => (hear['load'] = loaded),
   onMessage: (received: () => void) => (hear['message'] = received),
@@ -47,4 +50,12 @@ it('lends the camera to each page that loads and leaves it without an answer whe
   await new Promise(resolve => setTimeout(resolve));
   expect(take).toHaveBeenCalledTimes(2);
   expect(run).toHaveBeenCalledTimes(2);
+});
+
+it('closes with everything else that lies over the app', () => {
+  while (closeTopLayer());
+  close.mockClear();
+  openPage('https://c.example/');
+  expect(closeTopLayer()).toBe(true);
+  expect(close).toHaveBeenCalledOnce();
 });

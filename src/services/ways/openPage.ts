@@ -1,4 +1,5 @@
 import type { OtherApp } from '#app/otherApps';
+import { closeFirst } from '#platform/layers';
 import { OutsidePage, phone } from '#platform/phone';
 import { ToastService } from '../questions/toast';
 
@@ -32,6 +33,7 @@ export function openPage(url: string, options: { bridge?: 'camera' | 'scanner'; 
   const look = (options.white ? WHITE_WINDOWS : WINDOWS)[phone.kind];
   const page = /^https?:\/\//i.test(url) && !isSecondTap(url) ? phone.outside.open(url, look) : undefined;
   page?.onExit(failure => failure && new ToastService().error(failure));
+  page?.onExit(closeFirst(() => page.close())); // it bears the user's token: it must not outlast the session
   if (page && options.bridge === 'camera') {
     page.onLoad(() => page.run(`window.VRQDCamera = () => phone.postMessage('{"my_message":"camera"}')`));
     page.onMessage(() => void handOver(page, 'getCameraMes', 'base64', phone.camera.take()));

@@ -6,7 +6,9 @@ import { phone } from '#platform/phone';
   selector: 'picture-row',
   template: `
     @for (address of pictures(); track $index) {
-      <button type="button" aria-label="查看图片" (click)="show(address)"><img [src]="address" alt="" /></button>
+      @if (address) {
+        <button type="button" aria-label="查看图片" (click)="show(address)"><img [src]="address" alt="" /></button>
+      }
     }
   `,
   styles: `
@@ -15,7 +17,7 @@ import { phone } from '#platform/phone';
   `,
 })
 export class PictureRow {
-  readonly pictures = input<string[] | null>();
+  readonly pictures = input<(string | null)[] | null>();
 
   protected show(address: string): void {
     phone.camera.view([address]);
