@@ -18,7 +18,7 @@ export class CodeMask {
   async sign(page: PageStack, image: string): Promise<void> {
     // a notification may have opened another customer's page
     if ((await page.shown()) && (await this.show(image, '扫码打开小程序签字'))) {
-      await page.back();
+      await page.closeAfter(0);
     }
   }
 }

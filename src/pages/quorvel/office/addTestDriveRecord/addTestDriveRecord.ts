@@ -131,10 +131,7 @@ export class AddTestDriveRecordPage {
       return;
     }
     const code = await this.loading.during(this.prepareSigning(changed), '获取数据中...');
-    if (code) {
-      await this.stack.shown(); // nobody must sign for another customer, whose page a notification may have opened meanwhile
-      (await this.mask.show(code, '扫码打开小程序签字')) && (await this.stack.closeAfter(0));
-    }
+    code && (await this.mask.sign(this.stack, code));
   });
 
   protected readonly distribute = oneAtATime(async () => {

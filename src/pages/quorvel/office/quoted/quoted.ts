@@ -90,19 +90,14 @@ export class QuotedPage {
     const request = saveDelivery(this.quotation());
     const rest = request.then(() => new Promise(resolve => setTimeout(resolve, 1500)), () => undefined);
     const answer = await this.submit.send(request);
-    if (answer && this.stack.onTop) {
-      await this.showCode(answer.data?.base64);
+    const code = answer?.data?.base64;
+    if (code) {
+      await this.mask.sign(this.stack, code);
+    } else if (answer) {
+      this.toast.warn('没有收到二维码，请重试');
     }
     await rest;
   });
-
-  private async showCode(code?: string): Promise<void> {
-    if (!code) {
-      this.toast.warn('没有收到二维码，请重试');
-    } else if (await this.mask.show(code, '扫码打开小程序签字')) {
-      await this.stack.back();
-    }
-  }
 
   private quotation() {
     const ticked = this.papers.map(({ name, ticks }) => [name, ticks.rows().map(({ codeId }) => codeId).join()]);

@@ -5,21 +5,16 @@ import { figure } from '#api/shared/figure';
 import { LoadingService } from '#services/questions/loading';
 import { pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
 
 /** Lets the user choose from the lists that a request answers, by their names. They are asked for again where they could not be had. */
 export function dictionary<Name extends string>(request: () => Promise<ApiResponse<Record<Name, DictOption[]>>>) {
   const loading = inject(LoadingService);
   const toast = inject(ToastService);
-  const stack = inject(PageStack);
   const lists = figure(request);
   void lists.load();
   return async (name: Name, shown?: string): Promise<DictOption | undefined> => {
     if (!lists()) {
       await loading.during(lists.load(), '');
-    }
-    if (!stack.onTop) {
-      return undefined; // something else, such as a notification, has covered the form
     }
     if (lists.failed()) {
       toast.error('网络异常');
