@@ -1,5 +1,20 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import type { PotentialCustomerDetail } from '#api/potential';
+import { clueSourceLabel } from '#services/codeDictionaries';
 import { contact, type Person } from '#services/contact/contact';
+
+/** A customer's record as the call card shows it. */
+export const personOf = (customer: Partial<PotentialCustomerDetail> = {}): Person => ({
+  customerName: customer.CUSTOMER_NAME,
+  mobilePhone: customer.MOBILE_PHONE,
+  age: customer.age,
+  gender: customer.GENDER,
+  consultantName: customer.CONSULTANT_NAME,
+  source: clueSourceLabel(customer.CUSTOMER_FROM),
+  createdTime: String(customer.PLAN_ACTION_DATE ?? ''),
+  intentLevel: customer.INTENT_LEVEL_NAME,
+  modelName: customer.MODEL_NAME,
+});
 
 /** The ways to reach a customer: enterprise chat, or one in the customers' own app, text message and phone. */
 @Component({

@@ -3,13 +3,13 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { type CareRecord, getCustomerCareTask } from '#api/care';
 import { getUserInfoByTel } from '#api/lookups';
 import { figure } from '#api/shared/figure';
-import { ContactWays } from '#components/customer/contactWays';
+import { ContactWays, personOf } from '#components/customer/contactWays';
 import { HistoryEntries } from '#components/customer/historyEntries';
 import type { HistoryEntry } from '#components/customer/historyRows';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
-import { clueSourceLabel, genderLabel, sameCode } from '#services/codeDictionaries';
-import { contact, type Person } from '#services/contact/contact';
+import { genderLabel, sameCode } from '#services/codeDictionaries';
+import { contact } from '#services/contact/contact';
 import { LoadingService } from '#services/questions/loading';
 import { storedRole, storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
@@ -42,21 +42,7 @@ export class CustomerCareDetailsPage {
     const { gender, age, intentLevelName } = this.task() ?? {};
     return [genderLabel(gender), age && `${age}岁`, intentLevelName].filter(Boolean).join(' | ');
   });
-  /** As the call card shows the customer. */
-  protected readonly person = computed((): Person => {
-    const customer = this.task();
-    return {
-      customerName: customer?.CUSTOMER_NAME,
-      mobilePhone: customer?.MOBILE_PHONE,
-      age: customer?.age,
-      gender: customer?.GENDER,
-      consultantName: customer?.CONSULTANT_NAME,
-      source: clueSourceLabel(customer?.CUSTOMER_FROM),
-      createdTime: String(customer?.PLAN_ACTION_DATE ?? ''),
-      intentLevel: customer?.INTENT_LEVEL_NAME,
-      modelName: customer?.MODEL_NAME,
-    };
-  });
+  protected readonly person = computed(() => personOf(this.task()));
 
   protected readonly contact = contact;
   protected readonly roleIsSalesManager = storedRole() === 'sales_manager';
