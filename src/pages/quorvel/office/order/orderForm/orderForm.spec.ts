@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Navigation } from '#services/ways/navigation';
 import { type PageParams, PageStack } from '#services/ways/pageStack';
 import { OrderForm } from './orderForm';
 
@@ -10,7 +11,7 @@ let findRegion: () => void;
 
 beforeEach(() => {
   localStorage.setItem('storeSelectInfo', '{"code":"S01"}');
-  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { params } }] });
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { params } }, { provide: Navigation, useValue: {} }] });
   vi.stubGlobal('fetch', async (url: string) => {
     if (url.includes('/region/')) {
       await new Promise<void>(resolve => (findRegion = resolve));
