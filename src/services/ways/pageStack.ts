@@ -127,6 +127,7 @@ export class PageStack {
    * guarded as ever.
    */
   async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
+    this.typed.clear(); // it is saved
     await new Promise(resolve => setTimeout(resolve, milliseconds));
     await this.shown();
     if (!(await this.host.leaveTo(this.nearest(position), this)) && this.position >= 0) {
