@@ -1,7 +1,8 @@
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const names = ['chromium', 'google-chrome', 'google-chrome-stable', 'chromium-browser'];
+/** The first one has no windows of its own, which makes it the quickest. */
+const names = ['chromium-headless-shell', 'chromium', 'google-chrome', 'google-chrome-stable', 'chromium-browser'];
 
 /** The machine's own Chromium or Chrome; without one, Playwright takes the browser that it has downloaded. */
 export function findBrowser(): string | undefined {
@@ -13,6 +14,6 @@ export function findBrowser(): string | undefined {
 export function browserInstallation(): string {
   const debian = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
   return debian
-    ? 'apt-get update && apt-get install --yes --no-install-recommends chromium fonts-wqy-zenhei'
+    ? 'apt-get update && apt-get install --yes --no-install-recommends chromium-headless-shell fonts-wqy-zenhei'
     : 'npx playwright install chromium';
 }
