@@ -39,6 +39,23 @@ for (const [account, expected] of Object.entries({
   });
 }
 
+test('each entry opens the page that it names, with something in it', async ({ page, signIn }) => {
+  const titles: Record<string, string> = { 订单任务: '订单列表', 库存管理: '库存查询' };
+  await signIn('consultant');
+  await openOffice(page);
+  await expect.poll(() => floors(page)).toHaveLength(5);
+  const labels = (await floors(page)).flatMap(floor => floor.split(' ').slice(1)).filter(label => !['车型介绍', '现场检核'].includes(label));
+  for (const label of labels) {
+    await page.locator('page-s-office .entries').getByRole('button', { name: new RegExp(`^${label}[\\d\\s]*$`) }).click();
+    const opened = page.locator('page-s-tabs .tab-stack:not([hidden]) > .ion-page').nth(1);
+    await expect(opened.getByRole('heading', { level: 1 })).toHaveText(titles[label] ?? label);
+    await expect(opened.locator('ion-content')).toContainText(/\S/);
+    await expect(opened.locator('.empty')).toHaveCount(0);
+    await opened.getByRole('button', { name: '返回' }).click();
+    await expect(opened).toHaveCount(0);
+  }
+});
+
 test('the manager view shows the team, and the switch rests for 1.5 s', async ({ page, signIn }) => {
   await signIn('manager');
   await openOffice(page);
