@@ -107,10 +107,12 @@ test('lost customers are sent back with a reason, or given up many at once', asy
 
   await audit.getByText('全选').click();
   await rows.first().getByRole('checkbox').uncheck();
-  const count = await rows.count();
   await audit.locator('ion-footer').getByRole('button', { name: '通过' }).click();
+  const batch = page.waitForRequest(/plLostFollowAudit$/);
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(pending).toHaveText(new RegExp(`${total - count}`));
+  const { length } = (await batch).postDataJSON().ids.split(',');
+  expect(length).toBeGreaterThan(5);
+  await expect(pending).toHaveText(new RegExp(`${total - 1 - length}`));
 });
 
 test('a photo of a hand-over is uploaded with its place, bound to a sale and let go again', async ({ page, signIn }) => {

@@ -75,8 +75,12 @@ async function start(page: Page, url: string, account: string) {
   await page.waitForFunction(() => window.demoPhone);
 }
 
-/** Presses the phone's back button. */
-export const back = (page: Page) => page.evaluate(() => window.demoPhone!.back());
+/** Presses the phone's back button, once nothing is on its way in or out. */
+export async function back(page: Page) {
+  await page.waitForFunction(() => document.getAnimations().every(({ effect, playState }) =>
+    playState !== 'running' || effect?.getComputedTiming().endTime === Infinity));
+  await page.evaluate(() => window.demoPhone!.back());
+}
 
 /** Confirms a wheel, at the place given by text and, among equals, position, or where it stands. */
 export async function pick(page: Page, text?: string, position = 0) {

@@ -237,9 +237,9 @@ export const pages: PageEntry[] = (Object.keys(modules) as PageName[]).map(name 
   load: async () => ((await modules[name]()) as Record<string, Type<unknown>>)[name],
 }));
 
-/** Loads all page modules in the background, those of priority "high" first. */
+/** Loads all page modules in the background, those of priority "high" first. What fails is told when its page is opened. */
 export async function loadAll(): Promise<void> {
   for (const priority of ['high', 'low']) {
-    await Promise.all(pages.filter(page => page.priority === priority).map(page => page.load()));
+    await Promise.allSettled(pages.filter(page => page.priority === priority).map(page => page.load()));
   }
 }

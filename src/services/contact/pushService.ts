@@ -20,6 +20,8 @@ export class PushService {
   canPlayAudio = true;
   /** The page opened last from a notification; a second tap on it within two seconds does nothing. */
   currentPage = '';
+  /** Another customer's page is another one. */
+  private currentCustomer: unknown;
 
   private readonly events = inject(AppEvents);
   private readonly navigation = inject(Navigation);
@@ -138,11 +140,12 @@ export class PushService {
       this.events.publish('loginRoot');
     }
     const { url, custId } = parsed(message);
-    if (!storedAccessToken() || !this.navigation.signedIn || (url && url === this.currentPage)) {
+    if (!storedAccessToken() || !this.navigation.signedIn || (url && url === this.currentPage && custId === this.currentCustomer)) {
       return;
     }
     if (url) {
       this.currentPage = url;
+      this.currentCustomer = custId;
       setTimeout(() => (this.currentPage = ''), 2000);
     }
     await this.navigation.closeOverlays();
