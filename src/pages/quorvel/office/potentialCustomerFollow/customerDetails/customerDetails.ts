@@ -127,6 +127,9 @@ export class CustomerDetails {
 
   protected readonly toAddRecord = oneAtATime(async () => {
     const customerDetailsForm = await this.newest();
+    if (!this.addable()) {
+      return;
+    }
     this.open('AddRecord', {
       id: customerDetailsForm.ACTION_ID,
       userId: this.potentialCustomersId,
@@ -142,7 +145,7 @@ export class CustomerDetails {
 
   /**
    * The record for a form that saves what it starts with: one that is being renewed would overwrite what has changed.
-   * Empty where it can't be had.
+   * Empty where it can't be had, or says that the customer can only be looked at by now.
    */
   protected readonly newest = async (): Promise<Partial<PotentialCustomerDetail>> => {
     if (this.outdated) {
@@ -152,7 +155,7 @@ export class CustomerDetails {
       this.toast.error('加载失败，请重试');
       return {};
     }
-    return this.userInfo();
+    return this.rightIcon() ? this.userInfo() : {};
   };
 
   /** Opens a page about the customer, once there is one. */
