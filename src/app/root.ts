@@ -3,7 +3,7 @@ import { IonApp, IonNav } from '@ionic/angular';
 import { onPhone, phone } from '#platform/phone';
 import { disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
-import { setAccount, unregisterAccount } from '#services/contact/softphone';
+import { setAccount, unRegisterSIP } from '#services/contact/softphone';
 import { startErrorReports } from '#services/errorReports';
 import { AppEvents } from '#services/events';
 import { LoadingService } from '#services/questions/loading';
@@ -48,7 +48,7 @@ export class RootComponent {
     this.events.on('tabsRoot', () => void this.changeRoot('STabsPage'));
     this.events.on('startRoot', () => void this.changeRoot('StartPage'));
     this.events.on('deleteAlias', () => void this.push.deleteAlias());
-    this.events.on('unRegisterSIP', () => void unregisterAccount());
+    this.events.on('unRegisterSIP', () => void unRegisterSIP());
     this.events.on('setAccount', () => void setAccount());
 
     const refresh = inject(RefreshTokenProvider);
@@ -150,9 +150,13 @@ export class RootComponent {
       phone.shell.exit();
       return;
     }
-    bottomToast('再按一次退出应用', 2000);
+    this.presentToast();
     this.backButtonPressed = true;
     setTimeout(() => (this.backButtonPressed = false), 2000);
+  }
+
+  private presentToast(): void {
+    bottomToast('再按一次退出应用', 2000);
   }
 
   private async changeRoot(name: PageName): Promise<void> {

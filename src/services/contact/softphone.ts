@@ -1,5 +1,5 @@
 import { appConfig } from '#app/config';
-import { phone } from '#platform/phone';
+import { phone, type Softphone } from '#platform/phone';
 import { storedStore, storedUserInfo } from '../session/sessionStore';
 
 interface Extension {
@@ -17,10 +17,7 @@ export async function setAccount(): Promise<void> {
   if (!softphone || !store || !user) {
     return;
   }
-  const extension = await softphone
-    .get(`${appConfig.sipHost}dov_edure/api/Extension/extens-get`, { salecode: store.code, key: user.tel })
-    .then(answer => (JSON.parse(answer) as { query?: Extension }).query)
-    .catch(() => undefined);
+  const extension = await getSipExtension(softphone, store.code, user.tel);
   // the answer may come when the next user has signed on
   if (!extension?.exten || storedStore()?.code !== store.code || storedUserInfo()?.tel !== user.tel) {
     return;
@@ -33,7 +30,14 @@ export async function setAccount(): Promise<void> {
   }
 }
 
-export async function unregisterAccount(): Promise<void> {
+function getSipExtension(softphone: Softphone, salecode: string, key: string): Promise<Extension | undefined> {
+  return softphone
+    .get(`${appConfig.sipHost}dov_edure/api/Extension/extens-get`, { salecode, key })
+    .then(answer => (JSON.parse(answer) as { query?: Extension }).query)
+    .catch(() => undefined);
+}
+
+export async function unRegisterSIP(): Promise<void> {
   const { softphone } = phone.calls;
   const done = await softphone?.unregister().then(() => true, () => false);
   if (softphone && done) {

@@ -68,6 +68,7 @@ export const saveRefreshToken = (token: string) => localStorage.setItem('refresh
 export const storedRYToken = () => localStorage.getItem('RYToken');
 export const saveRYToken = (token: string) => localStorage.setItem('RYToken', token);
 export const storedNationalClueClean = () => localStorage.getItem('enableNationalClueClean');
+export const saveNationalClueClean = (value: string | boolean) => localStorage.setItem('enableNationalClueClean', String(value));
 export const storedReportToken = () => localStorage.getItem('Token');
 export const storedCurrentUser = <T>() => storedRecord<T>('CurrentUser');
 export const storedUserInfo = () => storedRecord<UserInfo>('userInfo');
