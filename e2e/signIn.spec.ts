@@ -220,7 +220,7 @@ test('a forgotten password is replaced', async ({ page, start }) => {
   await expect(page.locator('page-start')).toBeVisible();
 });
 
-test('an SMS code can be had once a minute', async ({ page, start }) => {
+test('an SMS code can be had once a minute', async ({ page, start, failNext }) => {
   await page.clock.install();
   await start();
   await page.getByRole('tab', { name: '手机号快捷登录' }).click();
@@ -230,6 +230,11 @@ test('an SMS code can be had once a minute', async ({ page, start }) => {
     await button.click();
     await expect(page.getByText(warning)).toBeVisible();
   }
+  await failNext('/sso/user/api/smsCode/', { body: { code: 200, data: null } });
+  await page.getByPlaceholder('请输入手机号').fill('13800007001');
+  await button.click();
+  await expect(button).toHaveText(/\b(60|59)s/);
+  await page.clock.runFor(62_000);
   await askForCode(page, '13800007001');
   await expect(button).toHaveText(/\b(60|59)s/);
   await page.clock.runFor(58_000);

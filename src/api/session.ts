@@ -7,6 +7,15 @@ import type { ApiResponse } from './shared/client';
 import type { Code } from './shared/records';
 import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from './identity';
 
+/** Asks the phone which one it is, and keeps the answer for those who can't wait for it; empty where it doesn't tell. */
+export async function getUniqueDeviceID(): Promise<string> {
+  const id = await phone.shell.deviceId().catch(() => '');
+  if (id) {
+    localStorage.setItem('uniqueDeviceID', id);
+  }
+  return id;
+}
+
 /** Where the phone is and which one it is, as the menu record is asked for. A page makes its own, as a field. */
 export class Whereabouts {
   latitude: number | null = 0;
@@ -17,7 +26,7 @@ export class Whereabouts {
   /** Asks the phone anew, without anybody waiting for it; what it can't tell stays as it was. */
   refresh(): void {
     this.service.getLocation().then(fix => this.moveTo(fix), () => undefined);
-    phone.shell.deviceId().then(id => (this.udid = id), () => undefined);
+    void getUniqueDeviceID().then(id => (this.udid = id || this.udid));
   }
 
   protected moveTo({ latitude = this.latitude, longitude = this.longitude }: Partial<Whereabouts>): void {

@@ -8,7 +8,7 @@ function ask<T>(method: string, address: string, client_id: string, body?: objec
 }
 
 export const requestSmsCode = (phone: string) =>
-  ask<{ smsUUID: string }>('get', path`${phone}`, configConstants.client_id_phone);
+  ask<{ smsUUID?: string } | null>('get', path`${phone}`, configConstants.client_id_phone);
 
 export const checkSmsCode = (phone: string, smsUUID: string, smsCode: string) =>
   ask('post', path`${phone}/verify`, configConstants.client_id, { smsUUID, smsCode, phone });

@@ -1,5 +1,6 @@
 import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
 import { IonApp, IonNav } from '@ionic/angular';
+import { getUniqueDeviceID } from '#api/session';
 import { onPhone, phone } from '#platform/phone';
 import { disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
@@ -79,7 +80,7 @@ export class RootComponent {
     }
     shell.fixTextZoom();
     localStorage.setItem('version', appConfig.nativeApp.version);
-    void this.getUniqueDeviceID();
+    void getUniqueDeviceID();
     setTimeout(() => this.navigation.signedIn && shell.statusBar({ background: '#1C2A3A', content: 'light' }), 1000);
     void this.version.detectionUpgrade();
     if (phone.kind === 'android' && this.hadUser) {
@@ -106,13 +107,6 @@ export class RootComponent {
         await (titles[type] && this.stack().push('BussinessCardPage', { codeType: titles[type] }));
       },
     );
-  }
-
-  private async getUniqueDeviceID(): Promise<void> {
-    const id = await phone.shell.deviceId().catch(() => '');
-    if (id) {
-      localStorage.setItem('uniqueDeviceID', id);
-    }
   }
 
   private startPush(): void {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { getStoreSettings, keepStoreSettings, refreshMenu, type Whereabouts } from '#api/session';
+import { getStoreSettings, getUniqueDeviceID, keepStoreSettings, refreshMenu, type Whereabouts } from '#api/session';
 import type { ApiResponse } from '#api/shared/client';
 import { configConstants } from '#app/config';
 import { onPhone, phone } from '#platform/phone';
@@ -91,7 +91,7 @@ export class SignOn {
     const registrationId = await this.jPush.getRegistrationID();
     localStorage.setItem('jPushRegistrationID', registrationId);
     if (registrationId) {
-      await send(`${loginApi}user/api/login/register`, { method: 'post', body: { registrationId, unionId } });
+      await registerPushId(registrationId, unionId);
     }
   }
 
@@ -105,12 +105,7 @@ export class SignOn {
   }
 
   private async promiseAll({ code }: StoreEntry, here: Whereabouts, byFace: boolean): Promise<void> {
-    if (onPhone() && !here.udid) {
-      here.udid = await phone.shell.deviceId().catch(() => '');
-      if (here.udid) {
-        localStorage.setItem('uniqueDeviceID', here.udid);
-      }
-    }
+    here.udid ||= await getUniqueDeviceID();
     const records = [
       ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', needed(user))),
       refreshMenu(here).then(answer => accepted(answer, answer.msg || FAILED)),
@@ -128,6 +123,9 @@ export class SignOn {
     }
   }
 }
+
+const registerPushId = (registrationId: string, unionId: string) =>
+  send(`${loginApi}user/api/login/register`, { method: 'post', body: { registrationId, unionId } });
 
 /** A record that no session does without. */
 function needed<T>(record: T): NonNullable<T> {

@@ -32,7 +32,7 @@ export class SmsCode {
       return;
     }
     this.toast.success('验证码已发送');
-    this.smsUUID = data.smsUUID;
+    this.smsUUID = data?.smsUUID ?? '';
     this.countDown();
   });
 
