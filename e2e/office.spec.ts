@@ -167,7 +167,7 @@ test('the study record goes on after a failed page', async ({ page, signIn, fail
 
   await failNext('/assistant/api/v1/exam/GetCourseSeriesListByUser', { status: 500 });
   await toEnd();
-  await expect(page.getByText('加载失败！')).toBeVisible();
+  await expect(page.getByText('加载失败')).toHaveText('加载失败！');
   await expect(page.getByText('加载失败！')).toBeHidden();
   await toEnd();
   await expect(rows).toHaveCount(10);
@@ -178,6 +178,15 @@ test('the study record goes on after a failed page', async ({ page, signIn, fail
   await page.getByRole('button', { name: '收起课程' }).click();
   await expect(rows).toHaveCount(0);
   await expect(page.getByText('没有更多了')).toBeHidden();
+});
+
+test('courses show also without their number and pictures', async ({ page, signIn, failNext }) => {
+  await failNext('/assistant/api/v1/exam/GetCourseSeriesListByUser', { body: { code: 200, data: { list: [{ id: '1', title: '试驾礼仪', coverUrl: null }] } } });
+  await signIn('consultant');
+  await openOffice(page);
+  const course = page.locator('study-record list-body .course');
+  await expect(course).toHaveText(/试驾礼仪/);
+  await expect(course.getByRole('presentation')).toHaveCount(0);
 });
 
 test('the site inspection is lent the camera, and its count follows', async ({ page, signIn }) => {

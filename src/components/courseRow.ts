@@ -5,7 +5,9 @@ import { Component, input } from '@angular/core';
   selector: 'course-row',
   template: `
     <button type="button">
-      <img [src]="picture()" alt="" />
+      @if (picture(); as address) {
+        <img [src]="address" alt="" />
+      }
       <span>{{ title() }}</span>
       <small><ng-content /></small>
     </button>
@@ -15,9 +17,8 @@ import { Component, input } from '@angular/core';
     button {
       display: grid; grid-template: 'picture title' auto 'picture text' 1fr / 8.8rem 1fr; gap: 0 var(--gap); width: 100%; text-align: start;
     }
-    img {
-      grid-area: picture; width: 100%; aspect-ratio: 1.6; border-radius: var(--radius-small); background: var(--ground); object-fit: cover;
-    }
+    button::before, img { grid-area: picture; width: 100%; aspect-ratio: 1.6; border-radius: var(--radius-small); object-fit: cover; }
+    button::before { background: var(--ground); content: ''; }
     span, small { display: -webkit-box; overflow: hidden; -webkit-box-orient: vertical; -webkit-line-clamp: 2; }
     small { color: var(--text-soft); font-size: var(--size-small); }
   `,

@@ -71,16 +71,17 @@ export class ListBody {
     this.loading.set(true);
     this.list().loadMore({
       complete: succeeded => {
-        this.loading.set(false);
-        if (!control || succeeded || !this.tellFailure()) {
-          void control?.complete();
-          return;
-        }
-        this.loadmoreText.set('加载失败！');
-        setTimeout(() => {
+        const end = () => {
+          this.loading.set(false);
           this.loadmoreText.set(LOADING);
-          void control.complete();
-        }, 1500);
+          void control?.complete();
+        };
+        if (control && !succeeded && this.tellFailure()) {
+          this.loadmoreText.set('加载失败！');
+          setTimeout(end, 1500);
+        } else {
+          end();
+        }
       },
     });
   }

@@ -6,7 +6,7 @@ import type { FeedbackWallEntry } from '#api/workbench';
   selector: 'wall-entry',
   template: `
     <p>
-      @if (+entry().upWallStatus === 1) {
+      @if (entry().upWallStatus === '01') {
         <span class="tag done">已完成</span>
       } @else {
         <span class="tag">已采纳</span>

@@ -7,7 +7,7 @@ import type { PageName } from '#app/pages';
 import { FloatButton, InsuranceFloatButton } from '#components/floatButton';
 import { AppEvents } from '#services/events';
 import { FeedbackDay } from '#services/session/feedbackDay';
-import { storedAccessToken, storedMenu, storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { storedAccessToken, storedMenu, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { PageStack, StackHost } from '#services/ways/pageStack';
 import { FloatButtonState, TabService } from '#services/ways/screen';
 import { TucaoAlert } from './tucaoAlert';
@@ -76,7 +76,10 @@ export class STabsPage {
     this.tabService.tabChange.pipe(takeUntilDestroyed()).subscribe(index => this.changeTab(index));
     this.tabService.onFirst = () => this.selected() === this.firstOffered();
     this.getTabs();
-    events.on('getTabs', () => this.getTabs());
+    events.on('getTabs', () => {
+      this.getTabs();
+      this.setRole(true);
+    });
     events.on('hideTabs', () => this.barHidden.set(true));
     events.on('showTabs', () => this.barHidden.set(false));
     events.on('showTabFloatButton', () => this.floatBtnFlag.set(true));
@@ -168,20 +171,20 @@ export class STabsPage {
 
   private getTabs(): void {
     this.offered.set((storedMenu()?.menuList ?? []).map(entry => entry.menuName));
-    this.setRole(true);
   }
 
   /**
-   * A user who is a manager here starts in the personal view, as what the other roles say, unless the manager's view may
-   * stay; one who isn't has none to choose from.
+   * A manager starts in the personal view, as what the other roles say. In another store the manager's view stays where the
+   * user is a manager, too; else nothing is left of what the user was before.
    */
-  private setRole(mayStay = false): void {
+  private setRole(elsewhere = false): void {
     const roles = storedMenu()?.roles ?? [];
     const manager = roles.indexOf('sales_manager');
-    if (manager < 0) {
-      localStorage.removeItem('role');
-    } else if (!mayStay || localStorage.getItem('role') !== 'sales_manager') {
+    const looksOn = storedRole() === 'sales_manager';
+    if (manager >= 0 && !(elsewhere && looksOn)) {
       localStorage.setItem('role', roles.toSpliced(manager, 1).join(','));
+    } else if (manager < 0 && (elsewhere || looksOn)) {
+      localStorage.removeItem('role');
     }
   }
 
@@ -197,7 +200,7 @@ export class STabsPage {
       }
     }, 1000);
     const answer = await this.guideState(storedStore()?.code ?? '', '0', 'guideManual').catch(() => undefined);
-    if (answer?.code === 200 && answer.data && !answer.data.readGuideManual && !this.life.destroyed) {
+    if (answer?.data && Number(answer.code) === 200 && !answer.data.readGuideManual && !this.life.destroyed) {
       operationBadge.set(true);
       mineBadge.update(count => count + 1);
     }
@@ -206,7 +209,7 @@ export class STabsPage {
   private countUnread(): void {
     this.unreadCounts.forEach(async (request, kind) => {
       const answer = await request().catch(() => undefined);
-      if (answer?.code === 200) {
+      if (answer && Number(answer.code) === 200) {
         this.unread.update(counts => counts.with(kind, answer.data?.count ?? 0));
         this.chatUnRead.set(this.unread().some(count => count > 0));
       }
@@ -215,7 +218,7 @@ export class STabsPage {
 
   private async getGoodFeedback(): Promise<void> {
     const answer = await getTotalUpWallDatas({ pageNumber: 1, pageSize: 20 }).catch(() => undefined);
-    if (answer?.code === 200) {
+    if (answer && Number(answer.code) === 200) {
       this.lists.set(answer.data?.list ?? []);
     }
   }
