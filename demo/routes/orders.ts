@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, now } from '../clock.ts';
+import { day, epochOf, now } from '../clock.ts';
 import { openTaskOf } from '../deliveries.ts';
 import { buyerStep, findOrders, openOrderOf, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
 import { pageOf } from '../paging.ts';
@@ -112,7 +112,7 @@ export function orders(api: Api, world: World) {
       total,
       rows: list.map(({ number, series, price, createdAt }) => ({
         E_SHOP_ORDER_NO: number, CUSTNAME: name, GENDER: woman ? 10021002 : 10021001, TEL: phone, SERIES: series, TOTAL_PRICE: price,
-        CREATED_AT: createdAt,
+        CREATED_AT: epochOf(createdAt),
       })),
     };
   });

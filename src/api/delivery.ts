@@ -10,7 +10,7 @@ export interface StockVehicle {
   warehouseName?: string;
   /** Days in stock. */
   days: number;
-  storeAt: string;
+  storeAt: Code;
 }
 
 /** Stock vehicles of a model, which is given by its name. */

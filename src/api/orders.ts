@@ -198,7 +198,7 @@ export interface EShopOrder {
   TEL: string;
   SERIES?: string;
   TOTAL_PRICE: number;
-  CREATED_AT: string;
+  CREATED_AT: Code;
 }
 
 /** A customer's online-shop orders. */

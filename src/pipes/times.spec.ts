@@ -35,5 +35,6 @@ it.each([
   ['the same week a year ago', new Date(2020, 0, 6), '2020/01/06'],
 ])('shows %s in the chat list', (_day, date, text) => {
   const time = date.getTime();
-  expect([time, String(time), String(time / 1000)].map(value => new ChatTimePipe().transform(value))).toEqual([text, text, text]);
+  const given = [time, String(time), String(time / 1000), date.toISOString()];
+  expect(given.map(value => new ChatTimePipe().transform(value))).toEqual(given.map(() => text));
 });

@@ -28,12 +28,12 @@ export class RelativeTimePipe implements PipeTransform {
   }
 }
 
-/** Epoch milliseconds; a text with a blank is shown as it is. */
+/** Epoch milliseconds; any other text is shown as it is. */
 @Pipe({ name: 'epochMinutePipe' })
 export class EpochMinutePipe implements PipeTransform {
   transform(value: Time): string {
     const text = String(value ?? '');
-    return !text || text.includes(' ') ? text : formatDateByPattern(new Date(Number(text)), TO_MINUTE);
+    return Number(text) ? formatDateByPattern(new Date(Number(text)), TO_MINUTE) : text;
   }
 }
 
@@ -41,7 +41,7 @@ export class EpochMinutePipe implements PipeTransform {
 @Pipe({ name: 'chatTimePipe' })
 export class ChatTimePipe implements PipeTransform {
   transform(value: number | string): string {
-    const date = new Date(Number(value) * (String(value).length === 10 ? 1000 : 1));
+    const date = new Date(Number(value) * (String(value).length === 10 ? 1000 : 1) || value);
     const today = new Date();
     if (date.toDateString() === today.toDateString()) {
       return formatDateByPattern(date, 'HH:MM');

@@ -71,6 +71,7 @@ it('keeps the marks for the next drawer until a reset', async () => {
     startTime: '2024-01-01', brandArr: [2000000013, 2000000016], orderStatusArr: ['2'], arrivalCheckArr: [],
   });
   await second.tap('重置');
+  second.page.ionViewWillEnter(); // a page above has closed
   expect(second.confirm()).toMatchObject({ screenData: { startTime: '', endTime: '', brandArr: [], orderStatusArr: [] }, carInfo: '' });
 });
 

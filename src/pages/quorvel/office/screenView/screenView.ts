@@ -92,6 +92,7 @@ export class ScreenViewPage implements OnInit {
 
   protected reset(): void {
     [this.startTime, this.endTime, this.followQry, this.carInfo].forEach(field => field.set(''));
+    this.params().carInfo = ''; // it is read from there again when a page above closes
     this.clearMarks();
   }
 

@@ -11,7 +11,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { serverTimeToLocal } from '#services/dates';
+import { ServerTimePipe } from '#pipes/times';
 import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
@@ -22,7 +22,7 @@ import { monthRoleType } from '../whose';
 @Component({
   selector: 'page-mp-order',
   templateUrl: './mpOrder.html',
-  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class MpOrderPage {
   private readonly stack = inject(PageStack);
@@ -40,7 +40,6 @@ export class MpOrderPage {
   ]);
   protected readonly search = wireSearch(keyword => this.lists.reloadShown(keyword), { onFirstFocus: true });
   protected readonly isSheetDone = isSheetDone;
-  protected readonly serverTimeToLocal = serverTimeToLocal;
 
   constructor() {
     this.lists.reload();

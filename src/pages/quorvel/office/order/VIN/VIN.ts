@@ -6,8 +6,8 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { ServerTimePipe } from '#pipes/times';
 import { phone } from '#platform/phone';
-import { serverTimeToLocal } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import { PageStack } from '#services/ways/pageStack';
@@ -26,14 +26,13 @@ interface VINParams {
   selector: 'page-vin',
   templateUrl: './VIN.html',
   styleUrls: ['../../../../../components/vehicleColumns.scss', './VIN.scss'],
-  imports: [IonContent, IonFooter, IonHeader, LoadState, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonFooter, IonHeader, LoadState, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class VINPage {
   protected readonly vehicles = signal<StockVehicle[]>([]);
   protected readonly checkedVin = signal<StockVehicle | undefined>(undefined);
   /** "取消" lists all vehicles again, but forgets nothing: the next tap into the empty box searches once more. */
   protected readonly search = { ...wireSearch(text => void this.load(text)), cancel: () => void this.load() };
-  protected readonly timeOf = serverTimeToLocal;
 
   private readonly stack = inject(PageStack);
   private readonly toast = inject(ToastService);

@@ -11,7 +11,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { serverTimeToLocal } from '#services/dates';
+import { ServerTimePipe } from '#pipes/times';
 import { openPage } from '#services/ways/openPage';
 import { PageStack } from '#services/ways/pageStack';
 
@@ -27,13 +27,12 @@ interface OnlineOrderParams {
   selector: 'page-online-order',
   templateUrl: './onlineOrder.html',
   styleUrl: './onlineOrder.scss',
-  imports: [GenderIcon, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [GenderIcon, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class OnlineOrderPage {
   private readonly stack = inject(PageStack);
   protected readonly params: OnlineOrderParams = this.stack.params;
   protected readonly canAdd = !this.params.quote && localStorage.getItem('franchiseStore') !== 'true';
-  protected readonly timeOf = serverTimeToLocal;
 
   protected readonly list = pagedList<EShopOrder>(
     (offset, keyword) => {
