@@ -291,7 +291,7 @@ test('outlet and warehouses are filed from where the phone is', async ({ page, s
   await outlet.getByRole('button', { name: '申请' }).click();
   await box.getByPlaceholder('输入内容').fill('扩建展厅');
   await file();
-  await expect(outlet).toContainText('备案状态: 待审核');
+  await expect(outlet).toContainText('备案状态： 待审核');
   await expect(outlet).toContainText('扩建展厅');
   await outlet.getByRole('button', { name: '申请' }).click();
   await file();

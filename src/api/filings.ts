@@ -37,7 +37,7 @@ export const searchWarehouseRecord = (dealerCode: string) =>
     url: '/api/vexa/branchesRecord/searchWarehouseService', method: 'get', params: { dealerCode },
   });
 
-/** The reason of a refusal comes as `err`, beside a `code` that may say 200. */
+/** Whether it is filed says `err`, whatever the `code`: it is empty, or holds the reason of a refusal. */
 export async function confirmWarehouseRecord(
   dealerCode: string, warehouseCode: string, applyExplain: string, longitude: number, latitude: number,
 ) {
@@ -47,5 +47,8 @@ export async function confirmWarehouseRecord(
     params: { dealerCode, warehouseCode, applyExplain, longitude, latitude },
   });
   const { err } = answer as { err?: string | null };
-  return err ? { ...answer, code: 400, msg: err } : answer;
+  if (err) {
+    return { ...answer, code: 400, msg: err };
+  }
+  return err === '' ? { ...answer, code: 200 } : answer;
 }

@@ -1,4 +1,4 @@
-import type { AllocatableVehicle, OrderListQuery } from './allocation';
+import { type AllocatableVehicle, type OrderListQuery, searchAllocationVins } from './allocation';
 import { path, warehouseClient } from './shared/client';
 import type { Code, Rows } from './shared/records';
 
@@ -96,6 +96,9 @@ export const searchMoveVinInfoByNo = (orderNo: string) =>
   warehouseClient<{ vin?: string; outWarehouseName?: string; inWarehouseName?: string; data?: MoveVehicle[] | null } | null>({
     url: path`/api/vexa/moveLib/searchVinInfoByNo/${orderNo}`, method: 'get',
   });
+
+/** The stock vehicles that a dealer can move: those that it can allocate. */
+export const searchMoveLibVins = searchAllocationVins;
 
 const searchMoves = (state: string) => (query: OrderListQuery & { pend: string }) =>
   warehouseClient<Rows<MoveOrder>>({ url: `/api/vexa/moveLib/search${state}`, method: 'post', data: query });

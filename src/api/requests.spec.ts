@@ -1,5 +1,6 @@
 import { appConfig } from '#app/config';
 import * as allocationApi from './allocation';
+import { confirmWarehouseRecord } from './filings';
 import * as salesApi from './salesApi';
 import * as stockApi from './stock';
 
@@ -137,6 +138,15 @@ it('sends the allocation requests as the stock client', async () => {
   const { headers } = requests.mock.lastCall![1]!;
   expect(headers).toMatchObject({ code: 'S01', delearCode: 'S01' });
   expect(headers).not.toHaveProperty('dealerCode');
+});
+
+it.each([
+  ['{"err":""}', 200, undefined],
+  ['{"code":200,"msg":"操作成功","err":"还有申请未审核"}', 400, '还有申请未审核'],
+  ['{"code":403,"msg":"无权限"}', 403, '无权限'],
+])('a warehouse is filed where `err` says so: %s', async (answer, code, msg) => {
+  requests.mockResolvedValue(new Response(answer));
+  expect(await confirmWarehouseRecord('S01', 'W1', '', 1, 2)).toMatchObject({ code, ...(msg && { msg }) });
 });
 
 it.each([

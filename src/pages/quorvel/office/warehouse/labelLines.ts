@@ -10,9 +10,10 @@ export interface LabelLine {
   values: Toned[];
 }
 
-/** What the back end has left out stays empty. */
+/** What the back end has left out stays empty. A label without a colon of its own gets one. */
 export const line = (label: string, ...values: (Toned | string | number | null | undefined)[]): LabelLine => ({
-  label, values: values.map(value => (typeof value === 'object' && value ? value : { text: String(value ?? '') })),
+  label: label.endsWith('：') ? label : `${label}:`,
+  values: values.map(value => (typeof value === 'object' && value ? value : { text: String(value ?? '') })),
 });
 
 /** The fields of a row, a line each; the last value of a line is cut where it is too long. */
@@ -21,7 +22,7 @@ export const line = (label: string, ...values: (Toned | string | number | null |
   template: `
     @for (line of lines(); track line.label) {
       <span class="line">
-        {{ line.label }}:
+        {{ line.label }}
         @for (value of line.values; track $index) {
           <span [class]="value.tone">{{ value.text }}</span>
         }

@@ -36,7 +36,7 @@ export class BranchesRecordPage implements Refreshable {
 
   protected lines() {
     const { auditState, operateAddress, applyExplain, date } = this.record();
-    return [line('备案状态', auditState), line('当前地址', operateAddress), line('申请说明', applyExplain), line('申请时间', date)];
+    return [line('备案状态：', auditState), line('当前地址', operateAddress), line('申请说明：', applyExplain), line('申请时间：', date)];
   }
 
   /** The explanation that is shown makes way for the new one, until the record loads again. */

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { confirmWarehouseRecord, searchWarehouseRecord, type WarehouseFiling } from '#api/filings';
-import { pagedList } from '#api/shared/pagedList';
+import { type PagedList, pagedList, readPage } from '#api/shared/pagedList';
 import type { Code } from '#api/shared/records';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
@@ -28,7 +28,10 @@ const states: [Code, Toned][] = [
 export class WarehouseRecordsPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly filing = new Filing();
-  protected readonly list = pagedList<WarehouseFiling>(() => searchWarehouseRecord(this.dealerCode), { refusal: 'warn' });
+  protected readonly list: PagedList<WarehouseFiling> = pagedList(() => searchWarehouseRecord(this.dealerCode), {
+    refusal: 'warn',
+    read: data => readPage(data) ?? { rows: this.list.rows() }, // an answer without warehouses doesn't say that they are gone
+  });
 
   ionViewWillEnter(): void {
     this.filing.refresh();
