@@ -210,7 +210,7 @@ test('a customer whom two consultants claim goes to the one who is ticked', asyn
   await expect(tab(page, '待审核')).toContainText(String(total - 1));
   await tab(page, '已审核').click();
   await expect(row(collisions, phone).getByRole('checkbox').last()).toBeChecked();
-  await row(collisions, phone).getByRole('button').click();
+  await row(collisions, phone).getByText('已分配').click({ force: true }); // the label is part of the row, which opens the customer
   await expect(page.locator('page-customerDetails')).toContainText(phone);
 });
 

@@ -20,7 +20,7 @@ export function ticks<Row extends object>(rows: Signal<readonly Row[]>, tickable
   };
 }
 
-/** A box to tick, with its label beside it. Inside a row that opens something it keeps its taps to itself. */
+/** A box to tick, with its label beside it. Inside a row that opens something it keeps its taps to itself, unless it is disabled. */
 @Component({
   selector: 'tick-box',
   template: `
@@ -31,6 +31,7 @@ export function ticks<Row extends object>(rows: Signal<readonly Row[]>, tickable
   `,
   styles: `
     :host { position: relative; z-index: 1; display: inline-flex; }
+    :host:has(:disabled) { pointer-events: none; }
     label { display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-width: var(--touch); min-height: var(--touch); overflow-wrap: anywhere; }
     input {
       flex: none; width: 1.6rem; height: 1.6rem; margin: 0; appearance: none;

@@ -1,14 +1,13 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { FollowUpRecord } from '#api/potential';
 import { HistoryEntries } from './historyEntries';
-import { followUpEntry } from './historyRows';
+import { clueEntry, followUpEntry } from './historyRows';
 
 /** The follow-ups of a customer or lead. */
 @Component({ selector: 'follow-ups', template: '<history-entries [entries]="factActionList()" />', imports: [HistoryEntries] })
 export class FollowUps {
   readonly records = input<FollowUpRecord[]>([]);
-  /** A lead's records name the wanted vehicle, a customer's only the one bought elsewhere. */
   readonly ofLead = input(false, { transform: booleanAttribute });
 
-  protected readonly factActionList = computed(() => this.records().map(record => followUpEntry(record, this.ofLead())));
+  protected readonly factActionList = computed(() => this.records().map(this.ofLead() ? clueEntry : followUpEntry));
 }

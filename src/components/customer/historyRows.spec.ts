@@ -1,5 +1,5 @@
 import type { FollowUpRecord } from '#api/potential';
-import { chatRows, followUpRow } from './historyRows';
+import { chatRows, clueEntry, followUpRow } from './historyRows';
 
 const rowOf = (record: Partial<FollowUpRecord>) => followUpRow({ ID: 1, FOLLOW_TYPE: 15161001, ...record });
 
@@ -16,6 +16,13 @@ it.each<[string, Partial<FollowUpRecord>, object]>([
   ['a defeat', { LOSE_REASON: 1009, FOLLOW_TYPE: '15161016' }, { LOSE_REASON: '多次联系不上', type: '桐桐邦', icon: 'mess-icon' }],
 ])('a follow-up record with %s', (_, record, expected) => {
   expect(rowOf(record)).toMatchObject(expected);
+});
+
+it('tells of a lead in words, its level, too', () => {
+  const record = { ID: 1, FOLLOW_TYPE: 15161018, INTENT_LEVEL: '15191004', configName: '岚风 舒适型', FOLLOW_REMARK: '下周再说' };
+  expect(clueEntry({ ...record, EXT_INFO: `{'telTime':35,'telUrl':'/1.mp3','inviteResult':'70021005','reason':'空号'}` })).toMatchObject({
+    type: '电话录音', recording: { url: '/1.mp3', seconds: 35 }, lines: ['D级', '岚风 舒适型', '下周再说', '无效', '空号'],
+  });
 });
 
 it('shows chats and notices, each at its local time', () => {

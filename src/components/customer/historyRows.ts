@@ -1,6 +1,6 @@
 import type { FollowUpRecord, WeChatRecordGroup } from '#api/potential';
 import type { Code } from '#api/shared/records';
-import { clueValidityLabel, defeatReasonOptions, followUpWayLabel, labelOf, sameCode } from '#services/codeDictionaries';
+import { clueValidityLabel, defeatReasonOptions, followUpWayLabel, intentLevelLabel, labelOf, sameCode } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
 
 /** The ways that have a picture in the history, as its styles name them. */
@@ -54,14 +54,25 @@ export function followUpRow(record: FollowUpRecord) {
   };
 }
 
-export function followUpEntry(record: FollowUpRecord, ofLead = false): HistoryEntry {
-  const { day, time, CONSULTANT_NAME: by, type, icon, INTENT_LEVEL, EVIDENCE: pictures, telUrl: url, telTime: seconds, ...row } = followUpRow(record);
+const recordingOf = ({ followType, telUrl: url, telTime: seconds }: FollowUpRow) =>
+  sameCode(followType, 15161018) && seconds ? { url, seconds } : undefined;
+
+export function followUpEntry(record: FollowUpRecord): HistoryEntry {
+  const row = followUpRow(record);
+  const { day, time, CONSULTANT_NAME: by, type, icon, INTENT_LEVEL, EVIDENCE: pictures, FOLLOW_RESULT } = row;
   return {
-    day, time, by, type, icon, level: INTENT_LEVEL ?? (ofLead ? undefined : null), pictures,
-    recording: sameCode(row.followType, 15161018) && seconds ? { url, seconds } : undefined,
-    lines: [
-      row.inviteResult, row.FOLLOW_RESULT, ofLead || row.FOLLOW_RESULT === '战败' ? row.configName : '', row.LOSE_REASON, row.reason, row.remark,
-    ],
+    day, time, by, type, icon, level: INTENT_LEVEL ?? null, pictures, recording: recordingOf(row),
+    lines: [row.inviteResult, FOLLOW_RESULT, FOLLOW_RESULT === '战败' ? row.configName : '', row.LOSE_REASON, row.reason, row.remark],
+  };
+}
+
+/** A lead's record tells what the customer wants before what came of the talk. */
+export function clueEntry(record: FollowUpRecord): HistoryEntry {
+  const row = followUpRow(record);
+  const { day, time, type, icon } = row;
+  return {
+    day, time, type, icon, pictures: [], recording: recordingOf(row),
+    lines: [intentLevelLabel(row.INTENT_LEVEL), row.configName, row.remark, row.inviteResult, row.reason],
   };
 }
 

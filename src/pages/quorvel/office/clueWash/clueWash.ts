@@ -94,6 +94,13 @@ export class ClueWashPage {
     return true;
   });
 
+  constructor() {
+    if (!this.params.detail) {
+      void this.outsideRegions.load();
+      this.enableNationalClueClean && void this.regions.load();
+    }
+  }
+
   ionViewWillEnter(): void {
     const vehicle = takeOnce<CarInfo>(this.stack.params, 'carInfo');
     if (vehicle && Object.keys(vehicle).length) {

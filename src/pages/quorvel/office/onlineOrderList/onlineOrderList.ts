@@ -37,7 +37,7 @@ const washStates: Record<string, string> = { 已清洗: 'washed', 待清洗: 'to
 })
 export class OnlineOrderListPage {
   protected readonly data = pagedList<OnlineOrderLead, FilterResult | undefined>(
-    (offset, text, filter) => getOnlineOrderList({ sourceOrConsultantName: text, offset, ...(filter && queryOf(filter, text)) }, !!text && !offset),
+    (offset, text, filter) => getOnlineOrderList({ ...queryOf(text, filter), offset }, !!text && !offset),
     { step: 10, more: 'any', filter: () => this.filter },
   );
   protected readonly search = wireSearch(this.data);
@@ -78,18 +78,18 @@ export class OnlineOrderListPage {
   }
 }
 
-function queryOf({ screenData, carInfo }: FilterResult, text: string) {
+function queryOf(text: string, { screenData, carInfo }: Partial<FilterResult> = {}) {
   const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
   return {
-    sourceOrConsultantName: text || screenData.serchContent,
-    beginTime: screenData.startTime,
-    endTime: screenData.endTime,
-    platForm: screenData.onlineOrderPlatformCheckArr.join(),
-    consultant: screenData.consultantArr.join(),
+    sourceOrConsultantName: text || (screenData?.serchContent ?? ''),
+    beginTime: screenData?.startTime ?? '',
+    endTime: screenData?.endTime ?? '',
+    platForm: String(screenData?.onlineOrderPlatformCheckArr ?? ''),
+    consultant: String(screenData?.consultantArr ?? ''),
     brandId,
     seriesId,
     modelId,
-    clueStatus: screenData.clueStatusCheckArr.join(),
-    potentialCustomerStatus: screenData.potentialCustomerStatusCheckArr.join(),
+    clueStatus: String(screenData?.clueStatusCheckArr ?? ''),
+    potentialCustomerStatus: String(screenData?.potentialCustomerStatusCheckArr ?? ''),
   };
 }

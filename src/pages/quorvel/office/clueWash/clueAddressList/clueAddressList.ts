@@ -125,8 +125,8 @@ export class ClueAddressList {
       failure && this.toast.error(failure);
     } else if (!refuse(answer, refusal)) {
       this.toast.success(success ?? answer.msg);
-      quiet || this.events.publish('reloadNotePage');
       await this.stack.closeAfter(0, returnTo?.(this.from) ?? 1);
+      quiet || this.events.publish('reloadNotePage');
     }
     return !!answer;
   }
