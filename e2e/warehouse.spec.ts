@@ -243,6 +243,7 @@ test('stock is narrowed down to a car whose lock changes', async ({ page, signIn
 
 test('a shipped car is received once, and never with what was looked up for another one', async ({ page, signIn, failNext }) => {
   await signIn('manager');
+  await failNext(api, { body: { data: [{ warehouseCode: 'S01-1', warehouseName: '主仓库' }] } }); // a list without a code
   await open(page, '厂发收车');
   const form = page.locator('page-waybill-order');
   const vin = form.getByPlaceholder('请输入或扫描条形二维码');
@@ -261,6 +262,7 @@ test('a shipped car is received once, and never with what was looked up for anot
   await form.locator('pick-row', { hasText: '状态' }).click();
   await choose(page);
   await form.locator('pick-row', { hasText: '仓库' }).click();
+  await expect(page.locator('ion-picker-column-option:visible')).toHaveText(['主仓库']);
   await choose(page);
   await expect(model).toHaveValue('');
   await failNext(`${api}/vinInfo`, { status: 500, times: 2 });

@@ -9,7 +9,10 @@ import { ToastService } from '#services/questions/toast';
 export function warehouseChoice() {
   const loading = inject(LoadingService);
   const toast = inject(ToastService);
-  const warehouses = figure(getDealerWarehouses);
+  const warehouses = figure(async (dealerCode: string) => {
+    const { code, data } = await getDealerWarehouses(dealerCode);
+    return { code: data?.length ? 200 : code, data }; // warehouses count, whatever the code says
+  });
   const named = () => (warehouses() ?? []).filter(({ warehouseName }) => warehouseName);
   return {
     /** Ahead of time, so that nobody waits. */
