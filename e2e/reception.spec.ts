@@ -30,6 +30,16 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await faces.nth(0).click(chosen);
   await faces.nth(1).click(chosen);
   await shot(page, '1faces');
+
+  // a face can be tapped anywhere, also on its marks; while faces are picked, no visit is made without them
+  const known = list(page).locator('.faces > div', { hasText: '潜客' }).first().getByRole('button');
+  await known.click({ position: { x: 5, y: 5 } });
+  await expect(known).toHaveAttribute('aria-pressed', 'true');
+  await known.click({ position: { x: 5, y: 5 } });
+  await list(page).getByRole('tab', { name: '客流列表' }).click();
+  await expect(rows(page).first()).toBeVisible();
+  await expect(list(page).getByRole('button', { name: '新增客流' })).toHaveCount(0);
+  await list(page).getByRole('tab', { name: '人脸列表' }).click();
   await list(page).getByRole('button', { name: '创建' }).click();
   await expect(form(page).getByRole('spinbutton')).toHaveValue('2');
   await form(page).getByRole('spinbutton').fill('3');

@@ -4,7 +4,7 @@ import { labelOf, options, sameCode } from '#services/codeDictionaries';
 type Visit = Pick<ReceptionRecord, 'purpose' | 'receptionResult'>;
 
 const results = options(
-  [1, '未能建潜'], [2, '已建潜'], [3, '已试乘试驾'], [4, '撞单审核中'], [5, '已跟进'], [6, '未留档'], [-1, '无效'],
+  [1, '未能建潜'], [2, '已建潜'], [3, '已试乘试驾'], [4, '撞单审核中'], [5, '已跟进'], [6, '未留档'],
 );
 
 /** Codes come as texts, too. */

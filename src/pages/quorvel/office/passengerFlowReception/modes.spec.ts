@@ -39,6 +39,7 @@ it('an open visit is marked for the front desk, and for managers among those of 
   expect(marked({}, 2, false, true)).toEqual([undefined, '']);
   expect(marked({}, 2, true, true)).toEqual(['待完善', '未离店']);
   expect(marked({ frontLeaveTime: '18:00' }, 2, true, false)).toEqual([undefined, '已离店']);
+  expect(marked({ receptionResult: -1 }, 3, false, true)).toEqual([undefined, '']);
   expect(marked({ purpose: -1, receptionResult: 2 }, 3, true, true)).toEqual(['无效', '未离店']);
 });
 

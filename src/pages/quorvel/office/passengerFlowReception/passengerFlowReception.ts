@@ -12,7 +12,6 @@ import { visitLines } from '#components/reception/visits';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
-import { wireSearch } from '#components/wireSearch';
 import { sameCode } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
@@ -53,7 +52,6 @@ export class PassengerFlowReception {
   ];
   protected readonly visits = this.lists.map(list => list.visits);
   protected readonly sections = oneOpen(this.lists[0]);
-  protected readonly search = wireSearch(keyword => this.visits.forEach(list => list.reload(keyword)), { raw: true });
 
   protected readonly desk = inject(FaceDesk);
   protected readonly visitLines = visitLines;
@@ -71,6 +69,11 @@ export class PassengerFlowReception {
     if (isDealerConfigOn('hasFaceFlow')) {
       this.desk.load();
     }
+  }
+
+  /** Whoever turns to the search box wants the visits of now, so every report of it loads. */
+  protected toSearch(keyword: string): void {
+    this.visits.forEach(list => list.reload(keyword));
   }
 
   protected labelsOf(visit: ReceptionRecord, today: boolean) {

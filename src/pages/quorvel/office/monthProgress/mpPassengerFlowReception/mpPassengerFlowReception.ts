@@ -9,6 +9,7 @@ import { resultLabel } from '#components/reception/visits';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { sameCode } from '#services/codeDictionaries';
 import { type FilterResult, wholeDays } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
@@ -42,9 +43,9 @@ export class MpPassengerFlowReceptionPage {
     this.data.reload();
   }
 
-  /** Invalid visits tell so by their purpose. */
+  /** An invalid visit tells so by its purpose, and here by its result as well. */
   protected resultOf({ receptionResult }: MonthReception): string | undefined {
-    return resultLabel({ receptionResult });
+    return sameCode(receptionResult, -1) ? '无效' : resultLabel({ receptionResult });
   }
 
   protected async openMenu(): Promise<void> {

@@ -8,7 +8,6 @@ import { ReceptionRow } from '#components/reception/receptionRow';
 import { isInvalid, isOpen, resultLabel, visitLines } from '#components/reception/visits';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
-import { wireSearch } from '#components/wireSearch';
 import { managerView } from '#services/ways/managerView';
 
 /** The latest ten visits that match the search. */
@@ -23,12 +22,16 @@ export class HistoryPassengerPage {
     (pageNo, keyword) => getReceptions({ keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType: 3, queryCount: false }),
     { read: data => ({ rows: (data as { list?: ReceptionRecord[] } | null)?.list ?? [] }) },
   );
-  protected readonly search = wireSearch(this.visits, { raw: true });
   protected readonly visitLines = visitLines;
   protected readonly resultLabel = resultLabel;
 
   constructor() {
     this.visits.reload();
+  }
+
+  /** Every report of the search box loads, as in the list of visits. */
+  protected toSearch(keyword: string): void {
+    this.visits.reload(keyword);
   }
 
   protected waits(visit: ReceptionRecord): boolean {
