@@ -41,6 +41,11 @@ test('orders: from the list to the agreement, its signature and the saved form',
   await expect(page.getByText('该订单正在审核')).toBeVisible();
   await expect(form.locator('textarea')).toHaveValue('周日交车');
   await form.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('保存订单成功！')).toBeVisible();
+  await page.evaluate(() => window.demoPhone!.notify({ text: '另一位客户', url: 'CustomerDetails', custId: '100006' }));
+  await page.getByText('另一位客户').click();
+  await page.waitForTimeout(1500);
+  await back(page);
   await page.getByRole('alertdialog').filter({ hasText: '是否配车？' }).getByRole('button', { name: '否' }).click();
   await expect(form).toHaveCount(0);
 });

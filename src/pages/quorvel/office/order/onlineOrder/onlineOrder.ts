@@ -55,7 +55,8 @@ export class OnlineOrderPage {
 
   protected choose({ E_SHOP_ORDER_NO: oldSoNo, SERIES: series, TOTAL_PRICE: amount }: EShopOrder): void {
     if (this.params.quote) {
-      openPage(`${appConfig.communityHost}ttb/html/business/jumpPage.html?token=${this.token}&orderSn=${encodeURIComponent(oldSoNo)}`);
+      const address = `${appConfig.communityHost}ttb/html/business/jumpPage.html`;
+      openPage(`${address}?token=${this.token}&orderSn=${encodeURIComponent(oldSoNo)}`, { white: true });
     } else {
       void this.stack.push('CreateOrderPage', { userInfo: this.params.userInfo, oldSoNo, series, amount });
     }

@@ -96,9 +96,10 @@ export class OrderForm {
   takeVehicle(): void {
     const car = takeOnce<CarInfo>(this.stack.params, 'carInfo');
     if (car?.model) {
-      this.set({ model: car.model, modelName: car.modelName || this.record().modelName, color: '' });
+      this.change({ model: car.model, modelName: car.modelName || this.record().modelName, color: '' });
       this.series.update(series => car.seriesCode || series);
     }
+    this.verify();
   }
 
   pickModel(): void {

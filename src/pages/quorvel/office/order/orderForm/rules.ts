@@ -25,7 +25,6 @@ export const hasRegion = ({ province, city, county }: OrderRecord) => !!(provinc
 export const isPaidInFull = ({ payMode }: OrderRecord) => sameCode(payMode, '20121001');
 export const isPaidOffline = ({ subsPay }: OrderRecord) => sameCode(subsPay, '14101002');
 
-
 /** A copy to send: extras go only with orders of direct stores that are paid in full. */
 export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord {
   return {
