@@ -67,7 +67,7 @@ export const contact = {
 
   async copy(text: string | undefined): Promise<void> {
     if (text) {
-      await phone.calls.copy(text).then(() => toast.success('复制成功'), () => toast.error('复制失败'));
+      await phone.calls.copy(text).then(() => toast.success('复制成功', 1500, true), () => toast.error('复制失败'));
     }
   },
 };

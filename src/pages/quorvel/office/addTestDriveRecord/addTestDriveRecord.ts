@@ -11,8 +11,8 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { getDate24Hours } from '#services/calendar';
 import { options, sameCode } from '#services/codeDictionaries';
-import { formatDateByPattern } from '#services/dates';
 import { ask } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
@@ -58,7 +58,7 @@ export class AddTestDriveRecordPage {
   protected readonly pictureOptions = { width: 3000, quality: 90 };
 
   private readonly user = storedUserInfo();
-  private readonly time = formatDateByPattern(new Date(), 'YYYY-mm-dd HH:MM:SS');
+  private readonly time = getDate24Hours();
   protected readonly letter = computed((): Commitment => {
     const { customerName, mobilePhone, driverLicense: number, model, driverVin: vin } = this.formData();
     const consultant = this.params.taskId ? this.params.driveAttachName : this.user?.name;
