@@ -7,6 +7,8 @@ const stored = (page: Page, ...keys: string[]) => page.evaluate(names => names.m
 const calls = (page: Page, name: string) => page.evaluate(wanted => window.demoPhone!.calls.filter(call => call.name === wanted), name);
 const entry = (page: Page, name: string) => page.locator('page-my').getByRole('button', { name });
 const floatButton = (page: Page) => page.getByRole('button', { name: '我要“吐槽”' });
+/** The start's own check of the feedback day switches that button off. */
+const startChecked = (page: Page) => page.waitForTimeout(1600);
 const store = (page: Page, name: string) => page.getByRole('radio', { name });
 
 async function openMine(page: Page) {
@@ -62,6 +64,7 @@ test('whoever signs out stays until the server agrees, and keeps the settings of
   await signIn('consultant');
   await openMine(page);
   await entry(page, '通用').click();
+  await startChecked(page);
   await page.getByRole('switch', { name: '提示音' }).click();
   await page.getByRole('button', { name: '大', exact: true }).click();
   await expect(page.locator('html')).toHaveCSS('font-size', '16px');
@@ -128,7 +131,7 @@ test('without a code the user learns whom to ask, and nothing fails before the s
 test('feedback is sent with a picture, thanked for and answered', async ({ page, signIn, request }) => {
   await signIn('manager');
   await openMine(page);
-  await page.waitForTimeout(1600); // the start's own check of the feedback day switches the button off
+  await startChecked(page);
   await entry(page, '通用').click();
   await page.getByRole('switch', { name: '悬浮按钮' }).click();
   await expect(floatButton(page)).toBeVisible();
@@ -159,7 +162,9 @@ test('feedback is sent with a picture, thanked for and answered', async ({ page,
   const mine = page.locator('page-my-feedback article', { hasText: '怎样导出名单？' });
   await toMine();
   await expect(mine).toContainText('操作咨询');
-  await expect(mine.getByRole('button', { name: '查看图片' })).toHaveCount(1);
+  await mine.getByRole('button', { name: '查看图片' }).click();
+  await expect(page.getByRole('button', { name: '分享' })).toBeVisible();
+  await page.getByRole('button', { name: '关闭' }).click();
   const [{ id }] = await (await request.get('/demo/event?name=reply')).json();
   await request.post('/demo/event', { data: { name: 'reply', id } });
   await back(page);

@@ -23,6 +23,7 @@ import type { Refreshable } from '#api/shared/pagedList';
 })
 export class PullRefresh {
   readonly refreshes = input.required<Refreshable | readonly Refreshable[]>();
+  readonly waiting = input('正在努力获取数据中...');
   readonly done = input('刷新完成');
   readonly failed = input('网络异常');
   /** Milliseconds that the result stays in sight. */
@@ -33,7 +34,7 @@ export class PullRefresh {
   protected readonly busy = signal(false);
 
   protected async refresh(close: () => void): Promise<void> {
-    this.text.set('正在努力获取数据中...');
+    this.text.set(this.waiting());
     this.busy.set(true);
     const ends = [this.refreshes()].flat().map(list => new Promise<boolean>(complete => list.refresh({ complete })));
     const succeeded = !(await Promise.all(ends)).includes(false);

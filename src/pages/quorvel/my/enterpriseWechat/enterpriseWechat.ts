@@ -13,7 +13,6 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedUnionId } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** What the back end answers where the friend isn't a customer yet. */
@@ -27,13 +26,15 @@ const NO_CUSTOMER = 201;
   imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
 })
 export class EnterpriseWechatPage {
-  private readonly unionId = storedUnionId() ?? '';
+  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  /** What was last searched for, be it nothing; absent until the first search. */
+  private contentQry?: string;
   protected readonly unbound = this.listOf(getUnboundingCusWechat);
   protected readonly lists = tabbedLists([
     { label: '待绑定', list: this.unbound, uncounted: true },
     { label: '已绑定', list: this.listOf(getBindingCusWechat), uncounted: true },
   ]);
-  protected readonly search = wireSearch(this.lists, { onFirstFocus: true });
+  protected readonly search = wireSearch(text => this.toSearch(text), { onFirstFocus: true });
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
@@ -54,6 +55,11 @@ export class EnterpriseWechatPage {
     }
   });
 
+  private toSearch(text: string): void {
+    this.contentQry = text;
+    this.lists.reload();
+  }
+
   private async offerLead(reason?: string): Promise<void> {
     if (await ask(reason || '该好友还不是您的潜客', { yes: '去自建' })) {
       void this.stack.push('CreateCluePage');
@@ -67,9 +73,9 @@ export class EnterpriseWechatPage {
   }
 
   private listOf(request: typeof getBindingCusWechat) {
-    return pagedList<EnterpriseChatFriend>(
-      (offset, keyword) => request(this.unionId, keyword || undefined, 10, offset),
-      { step: 10, more: 'any' },
+    return pagedList<EnterpriseChatFriend, string | undefined>(
+      (offset, _keyword, name) => request(this.unionId, name, 10, offset),
+      { step: 10, more: 'any', filter: () => this.contentQry },
     );
   }
 }

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type FeedbackEntry, getAllOptimal } from '#api/my';
-import { pagedList } from '#api/shared/pagedList';
+import { pagedList, type Refreshable } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -19,6 +19,13 @@ export class OptimizePage extends FeedbackArea {
     pagenum => getAllOptimal({ fixupwall: 0, pagenum, pagesize: 30 }),
     { more: 'hasNext', refusal: 'error' },
   );
+  /** A pull ends after a second, though the answer may still be on its way. */
+  protected readonly pulled: Refreshable = {
+    refresh: control => {
+      this.feedbackList.refresh(control);
+      setTimeout(() => control.complete(true), 1000);
+    },
+  };
 
   constructor() {
     super();

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { phone } from '#platform/phone';
 
-/** Small pictures side by side; a tap shows one large. */
+/** Small pictures side by side; a tap shows one large, from where it can be handed on. */
 @Component({
   selector: 'picture-row',
   template: `
@@ -20,6 +20,6 @@ export class PictureRow {
   readonly pictures = input<(string | null)[] | null>();
 
   protected show(address: string): void {
-    phone.camera.view([address]);
+    phone.camera.view([address], 0, true);
   }
 }
