@@ -22,7 +22,7 @@ export interface OrderRowData {
 }
 
 const FLAGS: Record<string, string> = { 90261001: '桐桐邦订单客户', 90261002: '新恒川订单客户' };
-const SHEETS: Record<string, [text: string, kind: string]> = { 1: ['已完成电子交车单', ''], 3: ['已签收电子交车单', 'good'] };
+const SHEETS: Record<string, [text: string, kind: string]> = { 1: ['已完成电子交车单', 'soft'], 3: ['已签收电子交车单', 'good'] };
 const INVOICES: Record<string, string> = { 0: '未开票', 1: '已开票' };
 
 /** Whether the delivery sheet can only be looked at. */

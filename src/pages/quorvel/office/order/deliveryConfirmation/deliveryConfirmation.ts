@@ -179,7 +179,8 @@ export class DeliveryConfirmationPage {
     if (!answer.data) {
       return (this.order.isDeliveryFinish ?? '') === '' && this.start(); // the list didn't say whether there is one
     }
-    this.sheet.set({ ...answer.data, orderNo: this.order.orderNo }); // without it, a quotation would be saved
+    const boutique = answer.data.boutique?.map(item => ({ ...item, number: item.number || 1 }));
+    this.sheet.set({ ...answer.data, boutique, orderNo: this.order.orderNo }); // without that number, a quotation would be saved
     this.pushText.set(sameCode(answer.data.isPushFlag, '1') ? '已推送' : '推送');
     return true;
   }

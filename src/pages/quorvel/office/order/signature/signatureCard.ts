@@ -1,10 +1,10 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 
 /** With what a customer has signed a record, for whom and when. */
 @Component({
   selector: 'signature-card',
   template: `
-    <b>{{ title() }}</b>
+    <b>{{ title() }}@if (required()) {<em>*</em>}</b>
     <div>
       <span>客户签名：@if (record().signPicture; as picture) {<img [src]="picture" alt="客户签名" />}</span>
       <span>销售代表：{{ record().salesName }}</span>
@@ -14,6 +14,7 @@ import { Component, input } from '@angular/core';
   styles: `
     :host { display: block; }
     b { font-size: var(--size-large); }
+    em { color: var(--bad); font-style: normal; }
     div { display: flex; flex-wrap: wrap; gap: var(--gap-small) var(--gap); align-items: center; justify-content: space-between; }
     img { height: 4.8rem; vertical-align: middle; }
   `,
@@ -21,5 +22,6 @@ import { Component, input } from '@angular/core';
 })
 export class SignatureCard {
   readonly title = input.required<string>();
+  readonly required = input(false, { transform: booleanAttribute });
   readonly record = input.required<{ signPicture?: string; salesName?: string; confirmTime?: string }>();
 }
