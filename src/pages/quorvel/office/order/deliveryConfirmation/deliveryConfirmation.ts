@@ -180,7 +180,7 @@ export class DeliveryConfirmationPage {
       return (this.order.isDeliveryFinish ?? '') === '' && this.start(); // the list didn't say whether there is one
     }
     const boutique = answer.data.boutique?.map(item => ({ ...item, number: item.number || 1 }));
-    this.sheet.set({ ...answer.data, boutique, orderNo: this.order.orderNo }); // without the order's, a quotation would be saved
+    this.sheet.set({ ...answer.data, boutique, orderNo: this.order.orderNo }); // without the order's number, a quotation would be saved
     this.pushText.set(sameCode(answer.data.isPushFlag, '1') ? '已推送' : '推送');
     return true;
   }
