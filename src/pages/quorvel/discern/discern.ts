@@ -1,4 +1,4 @@
-import { Component, inject, viewChild, viewChildren } from '@angular/core';
+import { Component, inject, signal, viewChild, viewChildren } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
 import { getMonthCompleteRate, getNowDay, getNowMonth } from '#services/calendar';
@@ -11,6 +11,8 @@ import { MarketTrend } from './sections/marketTrend';
 import { SalesFigures } from './sections/salesFigures';
 import { StockFigures } from './sections/stockFigures';
 import { StoreGoals } from './sections/storeGoals';
+
+const timeProgress = () => ({ day: getNowDay(), month: getNowMonth(), rate: getMonthCompleteRate() });
 
 /** How the user's stores are doing. All sections load together, so that another tab shows at once. */
 @Component({
@@ -25,15 +27,14 @@ import { StoreGoals } from './sections/storeGoals';
 export class DiscernPage {
   protected readonly tabs = ['销量表现', '库存分析', '门店运营'];
   protected readonly tabIndex = inject(Insight).tabIndex;
-  protected readonly getNowDay = getNowDay;
-  protected readonly getNowMonth = getNowMonth;
-  protected readonly getMonthCompleteRate = () => getMonthCompleteRate();
+  protected readonly today = signal(timeProgress());
 
   private readonly gate = inject(IdentityGate);
   private readonly filter = viewChild.required(InsightFilter);
   private readonly sections = viewChildren<InsightSection>('section');
 
   ionViewWillEnter(): void {
+    this.today.set(timeProgress());
     this.gate.hasPermission();
     this.filter().load();
     this.getData();

@@ -51,8 +51,10 @@ export class SalesFigures implements InsightSection {
     const { xAxisArray, seriesArray } = groupBarForChartDataSort(rows, 'SortColumn', 'dname', '完成率', '开票数', '时间进度');
     return this.charts.getBarOnLineChart([], xAxisArray, seriesArray, false, rows);
   });
-  protected readonly targets = computed(() =>
-    this.targetCompleteData()?.data && monthBars(this.targetCompleteData()!.data.map(({ invoice_month, cnt, rate }) => ({ month: invoice_month, count: cnt, rate }))));
+  protected readonly targets = computed(() => {
+    const served = this.targetCompleteData();
+    return served && monthBars((served.data ?? []).map(({ invoice_month, cnt, rate }) => ({ month: invoice_month, count: cnt, rate })));
+  });
 
   private readonly insight = inject(Insight);
   private readonly charts = inject(ChartsService);

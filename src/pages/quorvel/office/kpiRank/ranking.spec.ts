@@ -5,6 +5,7 @@ const row = (rank: number | string | undefined, consultantName: string) => ({ ra
 
 it.each([
   ['on top of the rows', [row(1, '甲'), row(2, '乙'), row(3, '丙')], '乙', true, '乙甲乙丙', '甲乙丙'],
+  ['with a rank in words', [row(1, '甲'), row('并列2', '乙')], '乙', true, '乙甲乙', '甲乙'],
   ['the later of two', [row(1, '甲'), row('2', '甲')], '甲', true, '甲甲甲', '甲甲'],
   ['not without a rank', [row(undefined, '甲'), row(2, '乙')], '甲', false, '甲乙', '甲乙'],
   ['not with rank zero', [row('0', '甲')], '甲', false, '甲', '甲'],

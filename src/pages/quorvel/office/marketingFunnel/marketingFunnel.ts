@@ -30,8 +30,8 @@ export class MarketingFunnelPage implements Refreshable {
   protected readonly navSegment = signal(this.navSegmentList[0]);
   protected readonly channels = CHANNELS;
   protected readonly channel = signal<Channel>('');
-  protected readonly overall = figure(getMarketFunnel, { none: undefined });
-  protected readonly byChannel = figure(getMarketFunnel, { none: undefined });
+  protected readonly overall = figure(getMarketFunnel);
+  protected readonly byChannel = figure(getMarketFunnel);
   protected readonly stages = computed(() => overallStages(this.overall(), 'month'));
   protected readonly channelStages = computed(() => channelStages(this.byChannel()));
 
