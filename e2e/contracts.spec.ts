@@ -75,7 +75,7 @@ test('what an instalment application waits for: its contract, its web page, its 
   const list = page.locator('page-order-by-stages');
   const rows = list.locator('order-row');
   await expect(rows).toHaveCount(20);
-  const first = async (text: string) => rows.filter({ hasText: (await rows.filter({ hasText: text }).first().getByText('VIN：').textContent())! });
+  const first = async (text: string) => rows.filter({ hasText: (await rows.filter({ hasText: text }).first().getByText('DEM0').textContent())! });
 
   const waiting = await first('放款资料待完善');
   const contract = page.locator('page-purchase-contract');
