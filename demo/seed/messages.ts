@@ -88,7 +88,8 @@ export const feedback: Feedback[] = inStores(50, (store, row) => ({ store, type:
   const writer = writers[row % writers.length];
   const model = models.find(({ id }) => id === writer.model);
   return {
-    ...entry, id: String(row + 1), createdAt, nickname: row % 9 === 8 ? null : writer.name, mobile: writer.phone, series: model?.seriesName, model: model?.name,
+    ...entry, id: String(row + 1), createdAt, nickname: row % 9 === 8 ? null : writer.name, mobile: writer.phone,
+    series: model?.seriesName, model: model?.name.replace(`${model.seriesName} `, ''),
     text: row % 11 === 10 ? undefined : said[entry.type][row % 3],
     pictures: row % 3 ? [] : ['/assets/demo/licence.jpg', '/pictures/course/1.svg', '/pictures/course/2.svg'],
     replies: row % 4 > 1 ? [] : [

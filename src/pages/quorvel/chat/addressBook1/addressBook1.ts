@@ -23,7 +23,7 @@ export class AddressBookPage1 {
   protected readonly data = contacts;
 
   constructor() {
-    void getAddressBook().catch(() => {});
+    void getAddressBook();
   }
 
   ionViewDidEnter(): void {
