@@ -1,5 +1,9 @@
+import { TestBed } from '@angular/core/testing';
 import type { ActualSalesRecord } from '#api/audits';
+import { Navigation } from '#services/ways/navigation';
+import { saleTabs } from '../order/actualSalesInfo/saleRows';
 import { isChecked, readRecord, sentRecord } from './record';
+import { RecordForm } from './recordForm';
 
 const record: ActualSalesRecord = {
   cusName: '王一', gender: 10021001, ctCode: 20051000, identity: '910101199005121234', province: '东屿省', city: '青禾市', nowCity: '云汀市',
@@ -28,4 +32,14 @@ it('locks what a checked identity card says, but for what it lacked', () => {
   expect(locked()).toEqual(['ctCode', 'identity', 'province']);
   expect(locked({ ...sale, cusName: '王' })).toEqual(['ctCode', 'identity', 'province']);
   expect(locked({ ...sale, ctCode: '20051006' })).toEqual([]);
+});
+
+it('hints only at what is missing: an electric car has no displacement', () => {
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200 }));
+  TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: {} }] });
+  const form = TestBed.runInInjectionContext(() => new RecordForm(false));
+  form.open({ ...record, displacement: 0 });
+  const shown = saleTabs(true)[1].groups[0].slice(-2).map(row => form.hintOf(row as Parameters<typeof form.hintOf>[0]) + form.textOf(row));
+  expect(shown).toEqual(['自动录入', '0']);
+  vi.unstubAllGlobals();
 });

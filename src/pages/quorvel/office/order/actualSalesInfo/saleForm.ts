@@ -8,6 +8,7 @@ import { orderDictionaries } from '#services/orderDictionaries';
 import { pickDate } from '#services/questions/pickers';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { dictionary } from '../orderForm/dictionary';
+import { isFilled } from '../orderForm/rules';
 import { isComplete, type Sale, saleOf } from './sale';
 import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './saleRows';
 
@@ -57,7 +58,7 @@ export class SaleForm {
   }
 
   hintOf({ field, hint = '', hintBy = field }: ShownRow): string {
-    return this.sale()[hintBy] ? '' : hint;
+    return isFilled(this.sale()[hintBy]) ? '' : hint;
   }
 
   enter(row: SaleRow, value: Code): void {
