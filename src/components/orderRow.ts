@@ -37,6 +37,8 @@ export class OrderRow {
   readonly order = input.required<OrderRowData>();
   /** The line that names the vehicle. */
   readonly model = input<string | null>();
+  /** The vehicle stands in a coloured field. */
+  readonly modelTag = input(false, { transform: booleanAttribute });
   /** Follows the consultant's name. */
   readonly time = input<string | null>();
   /** Tells how far the delivery sheet is. */

@@ -12,7 +12,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { ServerTimePipe } from '#pipes/times';
-import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { storedRole, storedStore } from '#services/session/sessionStore';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
@@ -27,7 +27,9 @@ import { monthRoleType } from '../whose';
 export class MpOrderPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
-  private readonly unionId = storedUnionId() ?? '';
+  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  /** Requests carry no keyword until the first search, then also an empty one. */
+  private hasSearched = false;
   private readonly filter = monthFilter({
     dateName: '创建日期', brandList: true, orderStatusList: true, consultant: storedRole() === 'sales_manager', carModel: true, customerSource: true,
   });
@@ -38,7 +40,7 @@ export class MpOrderPage {
     { id: '2', label: '已实销', list: this.listOf('2'), uncounted: true },
     { id: '3', label: '已取消', list: this.listOf('3'), uncounted: true },
   ]);
-  protected readonly search = wireSearch(keyword => this.lists.reloadShown(keyword), { onFirstFocus: true });
+  protected readonly search = wireSearch(keyword => this.toSearch(keyword), { onFirstFocus: true });
   protected readonly isSheetDone = isSheetDone;
 
   constructor() {
@@ -67,11 +69,17 @@ export class MpOrderPage {
     void this.stack.push('DeliveryConfirmationPage', { item });
   }
 
+  private toSearch(keyword: string): void {
+    this.hasSearched = true;
+    this.lists.reloadShown(keyword);
+  }
+
   private listOf(orderStatus: string) {
     const { dealerCode, unionId } = this;
     return pagedList<OrderListItem, FilterResult | undefined>(
       (page, keyword, filter) => getMonthOrders({
-        dealerCode, unionId, ...(filter && queryOf(filter)), orderStatus, roleType: monthRoleType(), page, pageSize: 20, keyword: keyword || undefined,
+        dealerCode, unionId, ...(filter && queryOf(filter)), orderStatus, roleType: monthRoleType(), page, pageSize: 20,
+        keyword: this.hasSearched ? keyword : undefined,
       }),
       { more: 'hasNext', filter: this.filter.chosen },
     );

@@ -13,7 +13,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { sameCode } from '#services/codeDictionaries';
-import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { storedRole, storedStore } from '#services/session/sessionStore';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
@@ -31,7 +31,7 @@ const LEVELS: Record<string, number> = { 1: 15191005, 2: 15191010, 3: 15191001 }
 export class MpSalesAuditPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
-  private readonly unionId = storedUnionId() ?? '';
+  private readonly unionId = localStorage.getItem('unionId') ?? '';
   private readonly filter = monthFilter({
     dateName: '审核时间', consultant: storedRole() === 'sales_manager', brandList: true, carModel: true, customerSource: true,
   });
