@@ -46,7 +46,7 @@ test('a sold car is handed to the partner, or gets a policy issued elsewhere, wh
   await expect(form.locator('ion-content :is(input, button):enabled')).toHaveCount(0);
 });
 
-test('a quotation keeps what is entered beside the car, and ends with the code to sign', async ({ page, signIn }) => {
+test('a quotation keeps what is entered beside the car, and ends with the code to sign', async ({ page, signIn, failNext }) => {
   test.setTimeout(90_000);
   await signIn('consultant');
   await page.goto('/?phone#/quoted');
@@ -60,10 +60,17 @@ test('a quotation keeps what is entered beside the car, and ends with the code t
 
   const [model, color] = [quote.getByRole('button', { name: '车型' }), quote.getByRole('button', { name: '车辆颜色' })];
   const picker = page.locator('page-modelSelection');
-  await model.click();
-  await picker.getByRole('button', { name: '保存' }).click();
-  await expect(picker).toHaveCount(0);
-  await expect(model).not.toContainText('选择');
+  const pickModel = async () => {
+    await model.click();
+    await picker.getByRole('button', { name: '保存' }).click();
+    await expect(picker).toHaveCount(0);
+    await expect(model).not.toContainText('选择');
+  };
+  const colors = page.waitForResponse(/vehicle\/colors/);
+  await pickModel();
+  await colors;
+  await failNext('/assistant/api/v1/vehicle/colors', { status: 503 });
+  await pickModel(); // the colours of the same car are still there
   await color.click();
   await pick(page);
   await expect(color).not.toContainText('选择');

@@ -73,10 +73,10 @@ export class QuotedPage {
     const { model } = this.car();
     if (model && !this.colors()) {
       await this.loading.during(this.colors.load(model), '');
-    }
-    if (model && this.colors.failed()) {
-      this.toast.error('网络异常');
-      return;
+      if (this.colors.failed()) {
+        this.toast.error('网络异常');
+        return;
+      }
     }
     const colors = this.colors() ?? [];
     const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.color()));
