@@ -21,7 +21,7 @@ test('a complaint is responded to, followed up and supplied with what it lacked'
   await signIn('consultant');
   await openList(page);
   await search(page, 'GD000001');
-  await failNext(`${api}/multilevel`, { status: 500 });
+  await failNext(`${api}/multilevel`, { body: { code: 400, msg: '系统繁忙', data: '系统繁忙' } });
   await list(page).getByRole('button', { name: '响应' }).click();
   await page.getByRole('button', { name: '是', exact: true }).click();
 

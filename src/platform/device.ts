@@ -156,7 +156,8 @@ export const devicePhone: Phone = {
     closeKeyboard: () => quietly(Keyboard.hide()),
     quickActions(actions, press) {
       quietly(AppShortcuts.addListener('click', ({ shortcutId }) => press(shortcutId)));
-      const shortcuts = actions.map(({ type, title, subtitle, icon }) => ({ id: type, title, description: subtitle, icon: icon.replace(/^www/, 'public') }));
+      const shortcuts = actions.map(({ type, title, subtitle, icon }) => (
+        { id: type || title, title, description: subtitle, icon: icon.replace(/^www/, 'public') })); // without an id the plugin refuses them all
       quietly(AppShortcuts.set({ shortcuts }));
     },
     keepAwake: on => quietly(on ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),

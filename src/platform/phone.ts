@@ -73,6 +73,7 @@ export interface QuickAction {
   type: string;
   title: string;
   subtitle?: string;
+  /** One of the app's pictures, or a symbol of the system by its name. */
   icon: string;
 }
 

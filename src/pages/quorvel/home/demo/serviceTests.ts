@@ -17,9 +17,9 @@ import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
 const { samples } = appConfig;
 
 const quickActions: QuickAction[] = [
-  { type: 'checkin', title: 'Check in', subtitle: 'Quickly check in', icon: 'Compose' },
-  { type: 'share', title: 'Share', subtitle: 'Share like you care', icon: 'Share' },
-  { type: 'search', title: 'Search', icon: 'Search' },
+  { type: 'checkin', title: 'Check in', subtitle: 'Quickly check in', icon: 'square.and.pencil' },
+  { type: 'share', title: 'Share', subtitle: 'Share like you care', icon: 'square.and.arrow.up' },
+  { type: 'search', title: 'Search', icon: 'magnifyingglass' },
   { type: '', title: 'Show favorites', icon: 'GMVideoIcon' },
 ];
 

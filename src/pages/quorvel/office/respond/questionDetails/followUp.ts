@@ -47,7 +47,6 @@ export const isComplete = (form: FollowUp, lacks: Lacks) =>
   !!(form.state && form.link_man && form.link_tel && form.content)
   && (!lacks.supplement || form.qType !== '') && (!lacks.maintain || !!form.maintain);
 
-
 /** One for each level that isn't preset; without entries where the tree lacks a preset type. */
 export function typeWheels(tree: WorkOrderTypeNode[], preset: readonly Code[] = []): Wheel<WorkOrderTypeNode>[] {
   const first = preset.reduce((nodes, type) => nodes.find(({ id }) => sameCode(id, type))?.list ?? [], tree);

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import type { ApiResponse } from '#api/shared/client';
 import type { Code } from '#api/shared/records';
 import { Submit } from '#api/shared/submit';
 import {
@@ -44,14 +45,14 @@ export class FollowUpForm implements OnInit {
 
   ngOnInit(): void {
     if (this.lacks().type) {
-      getWorkOrderMultilevel().then(({ data }) => (this.types = data ?? []), () => undefined);
+      void this._multilevel(getWorkOrderMultilevel().catch(() => undefined));
     }
   }
 
   /** Where the types haven't come, they are asked for again. */
   protected readonly getQTypeName = oneAtATime(async () => {
     if (!this.types.length) {
-      this.types = (await this.submit.send(getWorkOrderMultilevel()))?.data ?? [];
+      await this._multilevel(this.submit.send(getWorkOrderMultilevel()));
     }
     const wheels = typeWheels(this.types, this.order().workTypeIds ?? []);
     const chosen = this.types.length ? await turnWheels(wheels, { text: ({ name }) => name, start: this.chosen }) : undefined;
@@ -98,6 +99,12 @@ export class FollowUpForm implements OnInit {
 
   protected change(values: Partial<FollowUp>): void {
     this.formData.update(form => ({ ...form, ...values }));
+  }
+
+  /** A refusal may bring `data`, too: that isn't the tree. */
+  private async _multilevel(asked: Promise<ApiResponse<WorkOrderTypeNode[]> | undefined>): Promise<void> {
+    const answer = await asked;
+    this.types = (Number(answer?.code) === 200 && answer?.data) || [];
   }
 
   private async _workProcess(): Promise<void> {
