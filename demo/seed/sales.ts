@@ -22,12 +22,13 @@ function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] 
     const buyer = buyers[row % buyers.length];
     const model = models.find(({ id }) => id === buyer.model)!;
     const car = tab === '1' || tab === '2' ? newCar(owner.store, model, 30081010, 5 + random.below(200)) : undefined;
+    const details = detailsOf(buyer, model, tab, row);
     if (car) {
-      cars.push(car);
+      cars.push({ ...car, color: String(details.record.colorId) });
     }
     const orderNo = `SO${String(orders.length + row + 1).padStart(8, '0')}`;
     const createdAt = entered(buyer.id, 15161015) ?? random.since(buyer.createdAt, entered(buyer.id, 15161019));
-    return { orderNo, ...owner, customer: buyer.id, vin: car?.vin, tab, createdAt, ...detailsOf(buyer, model, tab, row) };
+    return { orderNo, ...owner, customer: buyer.id, vin: car?.vin, tab, createdAt, ...details };
   });
   orders.push(...made);
   return made;
