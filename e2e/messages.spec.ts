@@ -99,8 +99,9 @@ test('a customer gets texts, emoji and pictures, and what fails is told', async 
   await page.unrouteAll();
   await chat(page).getByRole('button', { name: '返回' }).click();
 
-  // the history has what was sent, and the partner's answer
+  // the history has what was sent, and the partner's answers, which take their time
   await expect(row(page, '陶沐')).toBeVisible();
+  await page.waitForTimeout(1500);
   await row(page, '陶沐').click();
   await expect(chat(page).locator('li')).toHaveCount(7);
 });
