@@ -28,6 +28,7 @@ test('a notification asks before what was typed goes, also below other pages', a
   await expect(page.locator('page-customerDetails')).toBeInViewport();
   await open('您有一条新的厂发线索');
   await page.getByRole('button', { name: '否' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await back(page);
   await expect(name).toBeInViewport();
   await expect(name).toHaveValue('王小明');
