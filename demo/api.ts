@@ -57,6 +57,9 @@ export const ok = (data: unknown = null) => ({ code: 200, msg: '操作成功', d
 export const textsOf = (record: unknown): Record<string, string | undefined> =>
   Object.fromEntries(Object.entries(Object(record)).map(([name, value]) => [name, String(value ?? '').trim()]));
 
+/** Whether a filter lets a value through: its choices are joined by ",", and without any it lets all through. */
+export const isIn = (choices: string | undefined, value: unknown) => !choices || choices.split(',').includes(String(value));
+
 /** Routes whose refusals and faults are answered in the envelope. */
 export function envelopedRoutes(): Hono {
   return new Hono().onError((error, c) => {

@@ -1,5 +1,5 @@
 import type { OrderListItem, OrderRecord } from '#api/orders';
-import { refuse, type Ask } from './api.ts';
+import { isIn, refuse, type Ask, type Step } from './api.ts';
 import type { Whose } from './figures.ts';
 import type { Order } from './records.ts';
 import { stepAddress } from './pictures.ts';
@@ -45,6 +45,13 @@ export function orderRow(world: World, order: Order): OrderListItem {
   };
 }
 
+/** A step that the buyer of an order takes on a phone of their own. */
+export const orderStep = (world: World, label: string, isOpen: (order: Order) => unknown, happen: (order: Order) => void): Step => ({
+  label,
+  open: () => world.orders.filter(isOpen).map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
+  happen: id => happen(world.orders.find(({ orderNo }) => orderNo === id)!),
+});
+
 /** Where the buyer takes a step with an order, which then is the first of those offered for that step. */
 export function buyerStep(world: World, ask: Ask, name: string, order: Order): string {
   world.orders = [order, ...world.orders.filter(other => other !== order)];
@@ -62,7 +69,6 @@ export const orderRecord = (world: World, order: Order): OrderRecord => ({
 /** The orders of a tab that the query of a list asks for, the newest first. */
 export function findOrders(world: World, whose: Whose, query: Record<string, string>): Order[] {
   const { orderStatus = '', keyword = '', consultant, startCreateTime, endCreateTime, customerSource, brandId, model } = query;
-  const isIn = (choice: string | undefined, value: unknown) => !choice || choice.split(',').includes(String(value));
   return world.orders.filter(order => {
     const { record, tab, createdAt } = order;
     const buyer = world.customers.find(({ id }) => id === order.customer);

@@ -1,6 +1,7 @@
 import type { ActualSalesRecord, ActualSalesRow } from '#api/audits';
 import type { ActualSalesBody, VehicleInfo } from '#api/delivery';
 import type { SalesDict } from '#api/lookups';
+import { isValidMobileNumber } from '#services/checks';
 import { refuse, textsOf, type Ask } from './api.ts';
 import { orderRow, vehicleDataOf } from './orders.ts';
 import type { Car, Sale } from './records.ts';
@@ -96,5 +97,5 @@ export function isFound(world: World, sale: Sale, text: string): boolean {
 /** What is sent, if it tells who has bought the car. */
 export function checkedSale({ body }: Ask): ActualSalesBody {
   const { cusName, phone } = textsOf(body);
-  return cusName && /^1[3-9]\d{9}$/.test(phone ?? '') ? (body as ActualSalesBody) : refuse(400, '请填写姓名和手机号');
+  return cusName && isValidMobileNumber(phone) ? (body as ActualSalesBody) : refuse(400, '请填写姓名和手机号');
 }

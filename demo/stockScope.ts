@@ -4,7 +4,8 @@ import { brands, warehouses } from './seed/vehicles.ts';
 import { modelOf, type World } from './world.ts';
 
 /** The store of that code, if the user works there. */
-export const ownStore = ({ person }: Ask, code = ''): string => (Object.hasOwn(person.roles, code) ? code : refuse(403, '您不在该门店任职'));
+export const ownStore = ({ person }: Ask, code: unknown): string =>
+  (Object.hasOwn(person.roles, String(code)) ? String(code) : refuse(403, '您不在该门店任职'));
 
 export const warehouseCode = (store: string, row: number) => `${store}-${row + 1}`;
 

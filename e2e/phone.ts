@@ -42,14 +42,16 @@ export const test = base.extend<Fixtures>({
   signIn: ({ server, page }, use) => use(account => start(page, server.url, account)),
 
   openPhone: async ({ server, browser }, use) => {
-    const errors: string[][] = [];
+    const phones: { page: Page; errors: string[] }[] = [];
     await use(async account => {
       const page = await browser.newPage();
-      errors.push(await prepare(page));
+      phones.push({ page, errors: await prepare(page) });
       await start(page, server.url, account);
       return page;
     });
-    expect(errors.flat(), 'uncaught errors').toEqual([]);
+    const errors = phones.flatMap(phone => phone.errors);
+    await Promise.all(phones.map(({ page }) => page.close())); // the browser goes on to other tests
+    expect(errors, 'uncaught errors').toEqual([]);
   },
 
   failNext: ({ request }, use) =>

@@ -36,7 +36,7 @@ export function care(api: Api, world: World) {
       const { name, phone } = buyerOf(task);
       return whose(task) && isMeant(ask)(task) && `${name} ${phone} ${carOf(task)?.name}`.includes(contentQry);
     });
-    return { ...pageOf(rows, pageNum, pageSize), list: pageOf(rows, pageNum, pageSize).list.map(rowOf) };
+    return pageOf(rows.map(rowOf), pageNum, pageSize);
   };
 
   /** Of every eighth task little more is served than whose it is. */

@@ -1,5 +1,6 @@
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
+import { rowsFrom } from '../paging.ts';
 import type { Collision } from '../records.ts';
 import { handOver } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
@@ -18,8 +19,7 @@ export function collisions(api: Api, world: World) {
       const { name, phone } = customerOf(collision);
       return !!collision.decision === (mark === '1') && `${name} ${phone}`.includes(contentQry);
     });
-    const start = Number(offset) || 0;
-    return { total: rows.length, rows: rows.slice(start, start + (Number(limit) || 10)).map(rowOf) };
+    return rowsFrom(rows, rowOf, offset, limit);
   });
 
   function rowOf(collision: Collision) {

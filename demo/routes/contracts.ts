@@ -1,11 +1,13 @@
 import type { ContractDict, InstalmentApplication, PurchaseContractRecord, ServedContract } from '#api/contracts';
+import { isValidMobileNumber } from '#services/checks';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day } from '../clock.ts';
-import { buyerStep, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
+import { buyerStep, orderOf, orderRecord, orderRow, orderStep, ownOrderOf } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import { codePicture, signaturePicture, stepAddress } from '../pictures.ts';
 import type { Instalment, Order } from '../records.ts';
 import { contractDict, instalmentStates } from '../seed/instalments.ts';
+import { ownStore } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
 const required = ['profession', 'purchasePattern', 'numberVehicle', 'totalAmountPayable', 'payment', 'paytype', 'receivedDate', 'cashier'];
@@ -46,7 +48,7 @@ export function contracts(api: Api, world: World) {
       return refuse(409, '购车合同已签署，不能修改');
     }
     const given = textsOf(ask.body);
-    if (![...required, ...(terms[given.paytype ?? ''] ?? ['paytype'])].every(field => given[field]) || !/^1[3-9]\d{9}$/.test(given.phone ?? '')) {
+    if (![...required, ...(terms[given.paytype ?? ''] ?? ['paytype'])].every(field => given[field]) || !isValidMobileNumber(given.phone)) {
       return refuse(400, '请完善购车合同');
     }
     order.contract = { ...(ask.body as PurchaseContractRecord), isSign: '0', signPicture: undefined, confirmTime: undefined };
@@ -56,21 +58,13 @@ export function contracts(api: Api, world: World) {
     return { base64: codePicture(buyerStep(world, ask, 'signContract', order)) };
   });
 
-  api.step('signContract', {
-    label: '签署购车合同',
-    open: () => world.orders.filter(({ tab, contract }) => tab !== '3' && contract && contract.isSign !== '1')
-      .map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
-    happen: id => Object.assign(world.orders.find(({ orderNo }) => orderNo === id)!.contract!, {
-      isSign: '1', signPicture: signaturePicture, confirmTime: day(),
-    }),
-  });
+  api.step('signContract', orderStep(world, '签署购车合同', ({ tab, contract }) => tab !== '3' && contract && contract.isSign !== '1', order =>
+    Object.assign(order.contract!, { isSign: '1', signPicture: signaturePicture, confirmTime: day() })));
 
   api.post('/api/v1/getInstallmentList', ask => {
     const { pageNum, pageSize, dealerCode } = ask.body;
-    if (!ask.person.roles[String(dealerCode)]) {
-      return refuse(403, '您不在该门店任职');
-    }
-    const { list, total } = pageOf(world.instalments.filter(({ store }) => store === dealerCode), pageNum, pageSize);
+    const own = ownStore(ask, dealerCode);
+    const { list, total } = pageOf(world.instalments.filter(({ store }) => store === own), pageNum, pageSize);
     return { total, rows: list.map(loan => applicationOf(ask, loan)) };
   });
 

@@ -1,8 +1,8 @@
 import { intentLevelLabel } from '#services/codeDictionaries';
-import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { isIn, refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf } from '../clock.ts';
 import type { Whose } from '../figures.ts';
-import { pageOf } from '../paging.ts';
+import { pageOf, rowsFrom } from '../paging.ts';
 import type { Customer } from '../records.ts';
 import { customerOf, scopeOf } from '../scope.ts';
 import { userLabels } from '../seed/customers.ts';
@@ -34,7 +34,6 @@ export const historyOf = (world: World, { id, lead }: Customer) =>
 /** The customers whom the query of a list asks for; choices are joined by ",". */
 export function findCustomers(world: World, whose: Whose, query: Record<string, string | undefined>): Customer[] {
   const { contentQry = '', brandId, seriesId, modelId, beginTime, endTime, level, isOnlineOrder, followQry } = query;
-  const isIn = (choice: string | undefined, value: unknown) => !choice || choice.split(',').includes(String(value));
   return world.customers.filter(customer => {
     const { name, phone, createdAt, shops } = customer;
     const model = modelOf(world, customer);
@@ -61,8 +60,7 @@ export function customers(api: Api, world: World) {
     const { mark = '', offset, unionId = '', ...query } = textsOf(ask.body);
     const isMeant = Object.hasOwn(lists, mark) ? lists[mark] : refuse(400, '没有这个列表');
     const rows = findCustomers(world, scopeOf({ ...ask, query: { unionId } }), query).filter(isMeant);
-    const start = Number(offset) || 0;
-    return { rows: rows.slice(start, start + 10).map(rowOf), total: rows.length };
+    return rowsFrom(rows, rowOf, offset);
   });
 
   function rowOf(customer: Customer) {

@@ -2,6 +2,7 @@ import type { LostFollowItem } from '#api/audits';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { day } from '../clock.ts';
 import { aboutCustomer, tell } from '../messages.ts';
+import { rowsFrom } from '../paging.ts';
 import type { FollowUp } from '../records.ts';
 import { levelBefore } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
@@ -33,8 +34,7 @@ export function defeats(api: Api, world: World) {
       const customer = entry.result === '战败' ? customerOf(entry) : undefined;
       return customer?.store === store.code && isPending(entry) === (isAudit !== '1') && `${customer.name} ${customer.phone}`.includes(contentQry);
     }).sort((a, b) => b.at.localeCompare(a.at));
-    const start = Number(offset) || 0;
-    return { rows: found.slice(start, start + (Number(limit) || 10)).map(rowOf), total: found.length };
+    return rowsFrom(found, rowOf, offset, limit);
   });
 
   api.post('/api/v1/plLostFollowAudit', ({ person, body }) => {

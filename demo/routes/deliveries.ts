@@ -5,7 +5,7 @@ import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, epochOf } from '../clock.ts';
 import { checklistsOf, deliveredOrderOf, openTaskOf, servedSheet, storedSheet } from '../deliveries.ts';
 import { tell } from '../messages.ts';
-import { buyerStep, orderOf, orderRow } from '../orders.ts';
+import { buyerStep, orderOf, orderRow, orderStep } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import { codePicture, signaturePicture } from '../pictures.ts';
 import type { DeliveryTask, Order } from '../records.ts';
@@ -63,16 +63,11 @@ function sheets(api: Api, world: World) {
     return { base64: codePicture(buyerStep(world, ask, 'signDelivery', order)) };
   });
 
-  api.step('signDelivery', {
-    label: '签署电子交车单',
-    open: () => world.orders.filter(({ tab, sheet }) => tab !== '3' && sheet === 2).map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
-    happen(id) {
-      const order = world.orders.find(({ orderNo }) => orderNo === id)!;
-      Object.assign(storedSheet(world, order)!, { isSign: '1', signPicture: signaturePicture, confirmTime: day() });
-      order.sheet = 3;
-      Object.assign(openTaskOf(world, order) ?? {}, { state: '1' });
-    },
-  });
+  api.step('signDelivery', orderStep(world, '签署电子交车单', ({ tab, sheet }) => tab !== '3' && sheet === 2, order => {
+    Object.assign(storedSheet(world, order)!, { isSign: '1', signPicture: signaturePicture, confirmTime: day() });
+    order.sheet = 3;
+    Object.assign(openTaskOf(world, order) ?? {}, { state: '1' });
+  }));
 
   function signedSheetOf(ask: Ask, orderNo: unknown): [Order, NonNullable<ReturnType<typeof storedSheet>>] {
     const order = deliveredOrderOf(world, ask, orderNo);

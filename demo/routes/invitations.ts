@@ -1,5 +1,6 @@
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf } from '../clock.ts';
+import { rowsFrom } from '../paging.ts';
 import type { Invitation } from '../records.ts';
 import { scopeOf } from '../scope.ts';
 import { genderOf, modelOf, nameOf, type World } from '../world.ts';
@@ -46,8 +47,7 @@ export function invitations(api: Api, world: World) {
 
   api.get('/api/v1/receptionTaskList', ask => {
     const rows = listed(ask);
-    const start = Number(ask.query.offset) || 0;
-    const page = (of: Invitation[]) => ({ rows: of.slice(start, start + (Number(ask.query.limit) || 10)).map(rowOf), total: of.length });
+    const page = (of: Invitation[]) => rowsFrom(of, rowOf, ask.query.offset, ask.query.limit);
     const group = (outcome: string) => rows.filter(row => outcomeOf(row) === outcome);
     return ask.query.mark === '4'
       ? { dj: page(group('待接待')), yj: page(group('已到店').reverse()), wd: page(group('未到店').reverse()), qx: page(group('已取消')) }

@@ -1,9 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { clueStatusOptions, intentLevelLabel, invalidClueReasonOptions, labelOf } from '#services/codeDictionaries';
 import { isMobileNumber } from '#services/checks';
-import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { isIn, refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
 import type { Whose } from '../figures.ts';
+import { rowsFrom } from '../paging.ts';
 import type { Customer, Lead } from '../records.ts';
 import { employeeOf, leadScopeOf, storeFor } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
@@ -104,11 +105,10 @@ export function leads(api: Api, world: World) {
       const day = lead.createdAt.slice(0, 10);
       return stores.includes(lead.store) && whose(lead) && isMeant(lead)
         && `${lead.name} ${lead.phone}`.includes(contentQry) && `${lead.platform} ${brand?.name}`.includes(likeValue)
-        && (!clueLable || clueLable.split(',').includes(lead.platform)) && (!brandId || brandId.split(',').includes(String(brand?.id)))
+        && isIn(clueLable, lead.platform) && isIn(brandId, brand?.id)
         && (!beginTime || day >= beginTime) && (!endTime || day <= endTime);
     });
-    const start = Number(query.offset) || 0;
-    return { rows: rows.slice(start, start + (Number(query.limit) || 10)).map(lead => leadRow(world, lead)), total: rows.length };
+    return rowsFrom(rows, lead => leadRow(world, lead), query.offset, query.limit);
   });
 
   api.get('/api/v1/getClueDetail', ({ person, query }) => {
@@ -179,7 +179,6 @@ export function leads(api: Api, world: World) {
 
   /** Leads and customers from online shops, the whole store's. */
   api.get('/api/v1/onlineOrder/list', ({ store, query }) => {
-    const has = (list: string | undefined, value: unknown) => !list || list.split(',').includes(String(value));
     const rows = world.leads.filter(lead => {
       const customer = customerOf(lead);
       const model = modelOf(world, customer ?? lead);
@@ -187,12 +186,11 @@ export function leads(api: Api, world: World) {
       const about = [activityOf(lead), nameOf(world, customer?.consultant ?? lead.consultant), lead.name, lead.phone].join(' ');
       return lead.store === store.code && shopsOf(lead, customer).length > 0 && about.includes(query.sourceOrConsultantName ?? '')
         && (!query.beginTime || at >= query.beginTime) && (!query.endTime || at <= query.endTime)
-        && has(query.platForm, lead.platform) && has(query.consultant, customer?.consultant ?? lead.consultant)
-        && has(query.brandId, model?.brandId) && has(query.seriesId, model?.seriesId) && has(query.modelId, model?.id)
-        && has(query.clueStatus, lead.status) && has(query.potentialCustomerStatus, customer?.state);
+        && isIn(query.platForm, lead.platform) && isIn(query.consultant, customer?.consultant ?? lead.consultant)
+        && isIn(query.brandId, model?.brandId) && isIn(query.seriesId, model?.seriesId) && isIn(query.modelId, model?.id)
+        && isIn(query.clueStatus, lead.status) && isIn(query.potentialCustomerStatus, customer?.state);
     }).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-    const start = Number(query.offset) || 0;
-    return { total: rows.length, rows: rows.slice(start, start + 10).map(onlineRowOf) };
+    return rowsFrom(rows, onlineRowOf, query.offset);
   });
 
   function onlineRowOf(lead: Lead) {

@@ -1,11 +1,12 @@
 import type { VehicleInfo } from '#api/delivery';
 import { refuse, textsOf, type Api } from '../api.ts';
-import { now } from '../clock.ts';
+import { daysBetween, now } from '../clock.ts';
 import { headOf, storedSheet } from '../deliveries.ts';
 import { tellManagers } from '../messages.ts';
 import { openOrderOf, orderRow } from '../orders.ts';
 import type { Car, Order } from '../records.ts';
 import { checkedSale, vehicleInfoOf } from '../sales.ts';
+import { ownStore } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
 const FREE = 30081002;
@@ -13,17 +14,15 @@ const SOLD = 30081010;
 
 /** Cars that are put on orders, which makes them sales. */
 export function matching(api: Api, world: World) {
-  api.post('/api/v1/vehicle/getStorageInfo', ({ person, body }) => {
-    const { dealerCode = '', promotionNaming, vin = '' } = textsOf(body);
-    if (!person.roles[dealerCode]) {
-      return refuse(403, '您不在该门店任职');
-    }
+  api.post('/api/v1/vehicle/getStorageInfo', ask => {
+    const { promotionNaming, vin = '' } = textsOf(ask.body);
+    const dealerCode = ownStore(ask, ask.body.dealerCode);
     const model = world.models.find(({ name }) => name === promotionNaming)?.id;
     return world.cars
       .filter(car => car.store === dealerCode && car.lock === FREE && car.model === model && car.vin.endsWith(vin.toUpperCase()))
       .map(({ vin, warehouse, arrivedAt }, row) => ({
         vin, dealerCode, warehouseName: row % 5 === 4 ? null : warehouse, warehouseCode: row % 5 === 4 ? '' : dealerCode,
-        days: Math.round((Date.now() - Date.parse(arrivedAt)) / 86_400_000), storeAt: `${arrivedAt}T02:30:00.000+0000`,
+        days: daysBetween(arrivedAt, now()), storeAt: `${arrivedAt}T02:30:00.000+0000`,
       }));
   });
 

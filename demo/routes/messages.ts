@@ -1,9 +1,10 @@
 import type { MessageRecord, UnifyFeedback } from '#api/messages';
-import { refuse, textsOf, type Api, type Ask } from '../api.ts';
+import { refuse, type Api, type Ask } from '../api.ts';
 import { partners } from '../chats.ts';
 import { epochOf, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
 import type { Feedback, Message } from '../records.ts';
+import { ownStore } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
 const titles: Record<string, Record<number, [title: string, text: string]>> = {
@@ -27,8 +28,7 @@ const newestFirst = (a: { createdAt: string }, b: { createdAt: string }) => b.cr
 export function messages(api: Api, world: World) {
   const served = ({ type, format, createdAt, options }: Message, { origin }: Ask): MessageRecord => ({
     messageFormat: format, messageTitle: titles[type][format][0], messageDescription: titles[type][format][1], createdAt: epochOf(createdAt),
-    options: { ...options, ...(options?.url && { url: origin + options.url }) },
-    ...(!options && { options: null! }),
+    options: options?.url ? { ...options, url: origin + options.url } : (options ?? null!),
   });
 
   /** A bare list, whose pages count from 0. */
@@ -58,7 +58,7 @@ export function messages(api: Api, world: World) {
 
   api.get('/api/v1/feedback/getUnifyFeedbackContentListByParam', ask => {
     const { category, pageNo, pageSize, startDate = '', endDate = '' } = ask.query;
-    const store = storeOf(ask, ask.query.dealerCode);
+    const store = ownStore(ask, ask.query.dealerCode);
     const type = categories[category] ?? refuse(400, '没有这个专区');
     const rows = world.feedback.filter(entry =>
       entry.store === store && entry.type === type && entry.createdAt >= startDate && entry.createdAt <= endDate);
@@ -79,7 +79,7 @@ export function messages(api: Api, world: World) {
   /** What was written to a store in which the user works. */
   function feedbackOf(ask: Ask, id: unknown, store: unknown): Feedback {
     const found = world.feedback.find(entry => entry.id === String(id)) ?? refuse(404, '没有找到该反馈');
-    return found.store === storeOf(ask, store) ? found : refuse(403, '该反馈不属于您的门店');
+    return found.store === ownStore(ask, store) ? found : refuse(403, '该反馈不属于您的门店');
   }
 
   api.get('/api/v1/feedback/getFollowRecords', ask => ({ data: feedbackOf(ask, ask.query.unifyFeedbackId, ask.query.dealerCode).replies }));
@@ -93,5 +93,3 @@ export function messages(api: Api, world: World) {
     entry.replies.push({ createDate: now(), createUserName: ask.person.name, followSourceType: 3, content: String(content) });
   });
 }
-
-const storeOf = ({ person }: Ask, code: unknown) => (person.roles[textsOf({ code }).code!] ? String(code) : refuse(403, '您不在该门店任职'));

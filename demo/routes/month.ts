@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import { refuse, type Api, type Ask } from '../api.ts';
+import { isIn, refuse, type Api, type Ask } from '../api.ts';
 import { day, thisMonth } from '../clock.ts';
 import type { Whose } from '../figures.ts';
 import { findOrders, orderRow } from '../orders.ts';
-import { pageOf } from '../paging.ts';
+import { pageOf, rowsFrom } from '../paging.ts';
 import type { Customer, Reception } from '../records.ts';
 import { isFound, saleRow } from '../sales.ts';
 import { ownCustomerOf, scopeOf } from '../scope.ts';
@@ -17,8 +17,6 @@ import { visitRecords } from './receptions.ts';
 const spans: Record<string, [from: number, to: number]> = { 今天: [0, 0], 昨天: [-1, -1], 近3日: [-2, 0], 近7日: [-6, 0] };
 
 const lost = 11011002;
-
-const isIn = (choice: string | undefined, value: unknown) => !choice || choice.split(',').includes(String(value));
 
 /** Whether something was in the days that are asked for or, without any, in this month. */
 const isWithin = (time = '', from = '', to = '') =>
@@ -40,10 +38,8 @@ function visitScope(ask: Ask): Whose {
 }
 
 /** Ten rows from an offset on, the newest first. */
-function rowsFrom<T>(found: T[], timeOf: (row: T) => string | undefined, offset: string | undefined, rowOf: (row: T) => object) {
-  const start = Number(offset) || 0;
-  const sorted = found.toSorted((a, b) => (timeOf(b) ?? '').localeCompare(timeOf(a) ?? ''));
-  return { rows: sorted.slice(start, start + 10).map(rowOf), total: found.length };
+function newestFrom<T>(found: T[], timeOf: (row: T) => string | undefined, offset: string | undefined, rowOf: (row: T) => object) {
+  return rowsFrom(found.toSorted((a, b) => (timeOf(b) ?? '').localeCompare(timeOf(a) ?? '')), rowOf, offset);
 }
 
 /** The lists behind the figures of the month. */
@@ -61,7 +57,7 @@ export function month(api: Api, world: World) {
         && isIn(platForm, lead.platform) && isIn(brandId, model?.brandId) && isIn(seriesId, model?.seriesId) && isIn(modelId, model?.id)
         && isIn(clueStatusStr, lead.status);
     });
-    return rowsFrom(found, lead => lead.createdAt, offset, lead => ({
+    return newestFrom(found, lead => lead.createdAt, offset, lead => ({
       ...leadRow(world, lead), clueStatusStr: washStateOf(lead), issuedDateStr: lead.createdAt,
     }));
   });
@@ -69,8 +65,7 @@ export function month(api: Api, world: World) {
   api.get('/api/v1/getMothOrders', ask => {
     const { startCreateTime, endCreateTime, page, pageSize } = ask.query;
     const found = findOrders(world, scopeOf(ask), ask.query).filter(order => isWithin(order.createdAt, startCreateTime, endCreateTime));
-    const { list, ...rest } = pageOf(found, page, pageSize);
-    return { ...rest, list: list.map(order => orderRow(world, order)) };
+    return pageOf(found.map(order => orderRow(world, order)), page, pageSize);
   });
 }
 
@@ -86,8 +81,9 @@ function deals(api: Api, world: World) {
         && isIn(consultant, sale.consultant) && isIn(customerSource, buyer?.source) && isIn(model, car?.model)
         && isIn(brandId, car && modelOf(world, car)?.brandId) && isFound(world, sale, keyword);
     });
-    const { list, ...rest } = pageOf(found.sort((a, b) => b.auditedAt!.localeCompare(a.auditedAt!)), page, pageSize);
-    return { ...rest, list: list.map(sale => ({ ...saleRow(world, sale), status: Number(sale.actualNo.slice(2)) % 4 })) };
+    const rows = found.sort((a, b) => b.auditedAt!.localeCompare(a.auditedAt!))
+      .map(sale => ({ ...saleRow(world, sale), status: Number(sale.actualNo.slice(2)) % 4 }));
+    return pageOf(rows, page, pageSize);
   });
 }
 
@@ -105,7 +101,7 @@ function customers(api: Api, world: World) {
           return followedOn >= day(from) && followedOn <= day(to);
         }));
     });
-    return rowsFrom(found, customer => customer.createdAt, query.offset, rowOf);
+    return newestFrom(found, customer => customer.createdAt, query.offset, rowOf);
   });
 
   function rowOf(customer: Customer) {
@@ -127,7 +123,7 @@ function customers(api: Api, world: World) {
     const isDated = !!(query.beginTime || query.endTime);
     const found = findCustomers(world, namedScope(ask, query.consultant), query).filter(customer =>
       !!customer.defeatedAt && (isDated || isWithin(customer.defeatedAt)) && isIn(level, levelBefore(customer)));
-    return rowsFrom(found, customer => customer.defeatedAt, offset, customer => served(customer, {
+    return newestFrom(found, customer => customer.defeatedAt, offset, customer => served(customer, {
       POTENTIAL_CUSTOMERS_ID: customer.id, CUSTOMER_NAME: customer.name || null, MOBILE_PHONE: customer.phone, ORIGINAL_LEVEL: levelBefore(customer),
       CONFIG_NAME: modelOf(world, customer)?.name, CONSULTANT_NAME: nameOf(world, customer.consultant), FACT_ACTION_DATE_STR: customer.defeatedAt,
     }));

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { refuse, Reply, textsOf, type Api, type Ask } from '../api.ts';
 import { day, now } from '../clock.ts';
-import { pageOf } from '../paging.ts';
+import { pageOf, rowsFrom } from '../paging.ts';
 import { codePicture } from '../pictures.ts';
 import type { ChatFriend, Person, Question } from '../records.ts';
 import type { World } from '../world.ts';
@@ -86,14 +86,10 @@ export function my(api: Api, world: World) {
     const { customerName = '', limit, offset } = ask.query;
     const rows = world.friends.filter(friend =>
       friend.owner === owner && friend.fetched && !!friend.bound === isBound && friend.name.includes(customerName));
-    const start = Number(offset) || 0;
-    return {
-      total: rows.length,
-      rows: rows.slice(start, start + (Number(limit) || 10)).map(friend => ({
-        IMG_URL: friend.picture, CUSTOMER_NAME: friend.name, MOBILE_PHONE: friend.phone, USERID: friend.bound ?? customerOf(friend) ?? '',
-        EXTERNAL_USERID: friend.id,
-      })),
-    };
+    return rowsFrom(rows, friend => ({
+      IMG_URL: friend.picture, CUSTOMER_NAME: friend.name, MOBILE_PHONE: friend.phone, USERID: friend.bound ?? customerOf(friend) ?? '',
+      EXTERNAL_USERID: friend.id,
+    }), offset, limit);
   };
   api.get('/api/v1/weChat/getUnboundingCusWechat', friendsOf(false));
   api.get('/api/v1/weChat/getBindingCusWechat', friendsOf(true));

@@ -1,14 +1,16 @@
 import { randomUUID } from 'node:crypto';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
+import { isValidMobileNumber } from '#services/checks';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf, now } from '../clock.ts';
 import { openTaskOf } from '../deliveries.ts';
-import { buyerStep, findOrders, openOrderOf, orderOf, orderRecord, orderRow, ownOrderOf } from '../orders.ts';
+import { buyerStep, findOrders, openOrderOf, orderOf, orderRecord, orderRow, orderStep, ownOrderOf } from '../orders.ts';
 import { pageOf } from '../paging.ts';
 import { codePicture, signaturePicture } from '../pictures.ts';
 import type { Order, Owned } from '../records.ts';
 import { customerOf, openCustomerOf, scopeOf } from '../scope.ts';
 import { extras, offers, services } from '../seed/orders.ts';
+import { ownStore } from '../stockScope.ts';
 import { modelOf, type World } from '../world.ts';
 
 /** The customers' orders, their agreements and what is paid for them. */
@@ -16,8 +18,7 @@ export function orders(api: Api, world: World) {
   api.get('/api/v1/getOrders', ask => {
     const { store, roles, query } = ask;
     const whose = query.consultant && roles.includes('sales_manager') ? (row: Owned) => row.store === store.code : scopeOf(ask);
-    const { list, ...page } = pageOf(findOrders(world, whose, query), query.page, query.pageSize);
-    return { ...page, list: list.map(order => orderRow(world, order)) };
+    return pageOf(findOrders(world, whose, query).map(order => orderRow(world, order)), query.page, query.pageSize);
   });
 
   for (const path of ['getOrderInfo', 'getOrderInfoApp']) {
@@ -33,7 +34,7 @@ export function orders(api: Api, world: World) {
     if (world.stores.some(({ code, directStore }) => code === store && directStore !== path.endsWith('App'))) {
       return refuse(400, '请求与门店类型不符');
     }
-    if (!cusName || !/^1[3-9]\d{9}$/.test(phone ?? '')) {
+    if (!cusName || !isValidMobileNumber(phone)) {
       return refuse(400, '请填写姓名和手机号');
     }
     if (model && !world.models.some(({ id }) => id === model)) {
@@ -146,16 +147,12 @@ function payments(api: Api, world: World) {
     return payWay === 'POS' ? qr : { qr };
   });
 
-  api.step('pay', {
-    label: '支付订单',
-    open: () => world.orders.filter(isDue).map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
-    happen: id => (world.orders.find(({ orderNo }) => orderNo === id)!.paid = true),
-  });
+  api.step('pay', orderStep(world, '支付订单', isDue, order => (order.paid = true)));
 
   const offered = (path: string, list: object[], key: string, isKnown: (name: string) => boolean) =>
-    api.post(`/api/v1/payment/${path}`, ({ person, body }) => {
-      const { dealerCode = '', [key]: name = '' } = textsOf(body);
-      return person.roles[dealerCode] ? (isKnown(name) ? list : []) : refuse(403, '您不在该门店任职');
+    api.post(`/api/v1/payment/${path}`, ask => {
+      ownStore(ask, ask.body.dealerCode);
+      return isKnown(textsOf(ask.body)[key] ?? '') ? list : [];
     });
   const isModel = (wanted: string) => world.models.some(({ name }) => name === wanted);
   offered('getOptional', extras, 'promotionNaming', isModel);
@@ -172,7 +169,7 @@ function agreements(api: Api, world: World) {
     if (order.agreement?.isSign === '1') {
       return refuse(409, '订单协议已签署，不能修改');
     }
-    if (!/^1[3-9]\d{9}$/.test(textsOf(ask.body).phone ?? '')) {
+    if (!isValidMobileNumber(textsOf(ask.body).phone)) {
       return refuse(400, '请填写手机号');
     }
     const { salesName } = orderRecord(world, order);
@@ -180,12 +177,6 @@ function agreements(api: Api, world: World) {
     return { base64: codePicture(buyerStep(world, ask, 'signAgreement', order)) };
   });
 
-  api.step('signAgreement', {
-    label: '签署订单协议',
-    open: () => world.orders.filter(({ tab, agreement }) => tab !== '3' && agreement && agreement.isSign !== '1')
-      .map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
-    happen: id => Object.assign(world.orders.find(({ orderNo }) => orderNo === id)!.agreement!, {
-      isSign: '1', signPicture: signaturePicture, confirmTime: day(),
-    }),
-  });
+  api.step('signAgreement', orderStep(world, '签署订单协议', ({ tab, agreement }) => tab !== '3' && agreement && agreement.isSign !== '1', order =>
+    Object.assign(order.agreement!, { isSign: '1', signPicture: signaturePicture, confirmTime: day() })));
 }

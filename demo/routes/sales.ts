@@ -21,8 +21,7 @@ export function sales(api: Api, world: World) {
     const whose = scopeOf(ask);
     const audits = actualStatus === '1' ? ['passed'] : roleType === wholeStore ? ['waiting'] : ['waiting', 'rejected'];
     const found = world.sales.filter(sale => whose(sale) && audits.includes(sale.audit) && isFound(world, sale, keyword));
-    const { list, ...rest } = pageOf(found.sort((a, b) => b.createdAt.localeCompare(a.createdAt)), page, pageSize);
-    return { ...rest, list: list.map(sale => saleRow(world, sale)) };
+    return pageOf(found.sort((a, b) => b.createdAt.localeCompare(a.createdAt)).map(sale => saleRow(world, sale)), page, pageSize);
   });
 
   /** A sale of the user's own, or of a store that the user manages. */
@@ -123,8 +122,7 @@ function photos(api: Api, world: World) {
   api.get('/api/v1/normsMarket/getNeedBindActual', ({ store, query }) => {
     const { keywords = '', page, pageSize } = query;
     const found = world.sales.filter(sale => sale.store === store.code && needsPhoto(sale) && isFound(world, sale, keywords));
-    const { list, ...rest } = pageOf(found, page, pageSize);
-    return { ...rest, list: list.map(sale => ({ ...saleRow(world, sale), resource: undefined })) };
+    return pageOf(found.map(sale => ({ ...saleRow(world, sale), resource: undefined })), page, pageSize);
   });
 
   api.post('/api/v1/normsMarket/bindPictureToActual', ask => {

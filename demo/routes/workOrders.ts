@@ -1,3 +1,4 @@
+import { isValidMobileNumber } from '#services/checks';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
@@ -94,8 +95,8 @@ export function workOrders(api: Api, world: World) {
 
   api.post('/api/v1/workOrder/workProcess', ask => {
     const order = orderOf(ask, ask.body.work_id);
-    const { state = '', link_man, link_tel = '', content } = textsOf(ask.body);
-    if (!['1', '2', '3'].includes(state) || !link_man || !/^1[3-9]\d{9}$/.test(link_tel) || !content) {
+    const { state = '', link_man, link_tel, content } = textsOf(ask.body);
+    if (!['1', '2', '3'].includes(state) || !link_man || !isValidMobileNumber(link_tel) || !content) {
       return refuse(400, '请填写处理状态、负责人、联系电话和处理结果');
     }
     if (order.state !== 2) {

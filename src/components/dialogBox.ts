@@ -14,6 +14,15 @@ export class Dialogs {
   }
 }
 
+/**
+ * For a field of what stands in a layer: closes that layer. A controller would close the topmost one, which may be a picker that
+ * is still on its way out.
+ */
+export function ownLayerCloser(): (answer?: unknown) => void {
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  return answer => void host.closest('ion-modal')?.dismiss(answer);
+}
+
 /** The frame of such a question; `yes` carries the function that closes it with an answer. */
 @Component({
   selector: 'dialog-box',
@@ -31,8 +40,5 @@ export class Dialogs {
 export class DialogBox {
   readonly title = input('提示');
   readonly yes = output<(answer?: unknown) => void>();
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
-  /** A controller would close the topmost layer, which may be a picker that is still on its way out. */
-  protected readonly close = (answer?: unknown) => void this.host.closest('ion-modal')?.dismiss(answer);
+  protected readonly close = ownLayerCloser();
 }

@@ -17,6 +17,8 @@ const LOADING = '加载中...';
 export class ListBody {
   readonly list = input.required<PagedList<unknown>>();
   readonly empty = input('暂无记录~');
+  /** On a page that can't be pulled, a list that failed is asked for again by a tap. */
+  readonly unpulled = input(false, { transform: booleanAttribute });
   readonly end = input('没有更多了');
   /** How far before the end the next page is asked for. */
   readonly threshold = input('100px');
@@ -26,6 +28,7 @@ export class ListBody {
   protected readonly loadmoreText = signal(LOADING);
   protected readonly loading = signal(false);
   protected readonly awaited = computed(() => !this.list().rows().length && this.list().busy() && this.list().more());
+  protected readonly note = computed(() => (this.unpulled() && this.list().failed() ? '' : this.empty()));
   /** Also after a failed first load, but not while it is under way. */
   protected readonly hasNone = computed(() => !this.list().rows().length && !this.awaited());
 

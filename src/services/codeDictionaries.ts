@@ -94,6 +94,8 @@ const followUpWays = options(
 const clueTypes = options(['0', '厂发'], ['1', '自建']);
 const contactWays = options(['1', '拨打电话'], ['2', '线上沟通'], ['3', '微信'], ['4', '短信'], ['5', '其他']);
 
+const reviewStates = options([1, '已评价'], [0, '未评价']);
+
 type Given = Code | null | undefined;
 
 export const visitPurposeById = (id: Given) => visitPurposeOptions.find(purpose => sameCode(id, purpose.id));
@@ -103,6 +105,7 @@ export const clueSourceLabel = (code: Given) => labelOf(clueSources, code) ?? '�
 export const intentLevelLabel = (code: Given) => labelOf(intentLevels, code);
 export const satisfactionLabel = (id: Given) => labelOf(satisfactionOptions, id) ?? '';
 export const followUpWayLabel = (code: Given) => labelOf(followUpWays, code) ?? '其他';
+export const reviewLabel = (isComment: Given) => labelOf(reviewStates, isComment);
 export const contactWayLabel = (way: Given) => labelOf(contactWays, way) ?? ' ';
 export const clueValidityLabel = (code: Given) => clueValidityOptions.find(({ value }) => sameCode(code, value))?.text;
 export const clueValidityCode = (label: string) => clueValidityOptions.find(({ text }) => text === label)?.value;

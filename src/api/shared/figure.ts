@@ -1,4 +1,5 @@
-import { Signal, signal, untracked } from '@angular/core';
+import { inject, Signal, signal, untracked } from '@angular/core';
+import { LoadingService } from '#services/questions/loading';
 import { ToastService } from '#services/questions/toast';
 import { storedStore } from '#services/session/sessionStore';
 import type { ApiResponse } from './client';
@@ -66,4 +67,16 @@ export function figure<T, A extends unknown[]>(
     }
   }
   return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, put });
+}
+
+/** For a tap that needs the figures: where there are none, they are asked for again behind the indicator. A failure is told here. */
+export function whenNeeded<T, A extends unknown[]>(figures: Figure<T, A>, failure = '网络异常'): (...args: A) => Promise<T | undefined> {
+  const loading = inject(LoadingService);
+  return async (...args) => {
+    if (!figures()) {
+      await loading.during(figures.load(...args), '');
+      figures() || toast.error(failure);
+    }
+    return figures();
+  };
 }

@@ -76,11 +76,22 @@ export const storedMenu = () => storedRecord<SessionMenu>('menu');
 export const storedStore = () => storedRecord<StoreEntry>('storeSelectInfo');
 export const storedStoreList = () => storedRecord<StoreEntry[]>('storeList');
 export const storedUnionId = () => storedRecord<number>('unionId');
+/** The user's id as text, as the requests about orders and sales take it. */
+export const unionIdText = () => localStorage.getItem('unionId') ?? '';
 export const storedRole = () => localStorage.getItem('role');
 
 /** The address of a member of staff's picture, or of the one that stands in for it. */
 export const staffPicture = (user: Partial<UserInfo> | null): string =>
   user?.icon || (String(user?.gender) === '10031002' ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
+
+/** As the user's own record tells it. */
+export const isMale = (gender: unknown) => String(gender) === '1';
+
+/** The address of the user's picture, or of the one that stands in for it; my page and the office go by `staffPicture`. */
+export function ownPicture(): string {
+  const user = storedUserInfo();
+  return user?.icon || (isMale(user?.gender) ? 'assets/sales-icon/avatar.png' : 'assets/sales-icon/avatar-girl.png');
+}
 
 /** The role type that requests of the manager's or the consultant's view carry. */
 export function currentRoleType(): '10061001' | '10061002' | '' {

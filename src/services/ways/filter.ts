@@ -95,6 +95,12 @@ export const orderFilterOf = ({ screenData, carInfo }: FilterResult) => ({
   model: carInfo && carInfo.model,
 });
 
+/** The days and the vehicle that leads and customers are filtered by, as their requests take them. */
+export function leadFilterOf({ screenData, carInfo }: Partial<FilterResult>) {
+  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+  return { beginTime: screenData?.startTime ?? '', endTime: screenData?.endTime ?? '', brandId, seriesId, modelId };
+}
+
 /** The filter of the list pages, a drawer from the right. */
 @Injectable({ providedIn: 'root' })
 export class FilterDrawer {

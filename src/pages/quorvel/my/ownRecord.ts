@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { storedMenu, storedUserInfo } from '#services/session/sessionStore';
+import { ownPicture, storedMenu, storedUserInfo } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** What the pages about the user show, read anew when a page above has changed it. */
@@ -17,11 +17,3 @@ export abstract class OwnRecord {
     this.menu.set(storedMenu());
   }
 }
-
-/** The address of the user's picture, or of the one that stands in for it. */
-function ownPicture(): string {
-  const user = storedUserInfo();
-  return user?.icon || (isMale(user?.gender) ? 'assets/sales-icon/avatar.png' : 'assets/sales-icon/avatar-girl.png');
-}
-
-export const isMale = (gender: unknown) => String(gender) === '1';

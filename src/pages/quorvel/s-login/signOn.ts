@@ -11,9 +11,7 @@ import { tell } from '#services/questions/ask';
 import { LoadingService } from '#services/questions/loading';
 import { ToastService } from '#services/questions/toast';
 import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
-import {
-  clearSession, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry,
-} from '#services/session/sessionStore';
+import { clearSession, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, unionIdText } from '#services/session/sessionStore';
 import type { Credentials } from './credentials';
 
 const { baseUrl, loginApi } = configConstants;
@@ -85,7 +83,7 @@ export class SignOn {
     if (!onPhone()) {
       return;
     }
-    const unionId = localStorage.getItem('unionId') ?? '';
+    const unionId = unionIdText();
     this.jPush.initJpush();
     void this.jPush.setAlias(unionId);
     const registrationId = await this.jPush.getRegistrationID();

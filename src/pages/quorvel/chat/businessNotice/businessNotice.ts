@@ -4,7 +4,7 @@ import type { MessageRecord } from '#api/messages';
 import { Academy } from '#components/academy';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
-import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
 import { openPage } from '#services/ways/openPage';
 import { MessageCard } from '../messageCard';
 import { isPhotoOrder, noticeCard } from '../messageCards';
@@ -17,7 +17,7 @@ import { workOrderAddress } from './workOrderAddress';
   template: `
     <ion-header><sales-toolbar title="业务通知" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
-      <list-body [list]="messages.list" [empty]="messages.list.failed() ? '' : '暂无通知~'">
+      <list-body [list]="messages.list" empty="暂无通知~" unpulled>
         @for (row of messages.rows(); track $index) {
           <message-card [card]="row.card" [time]="row.time" (open)="open(row.record)" />
         }
@@ -33,7 +33,7 @@ export class BusinessNoticePage {
   private readonly userName = storedUserInfo()?.name;
   private readonly dealerCode = storedStore()?.code;
   private readonly dealerName = storedStore()?.name;
-  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  private readonly unionId = unionIdText();
 
   protected open(record: MessageRecord): void {
     if (Number(record.messageFormat) === 1) {

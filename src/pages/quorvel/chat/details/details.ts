@@ -8,7 +8,7 @@ import { askIm, emojiList } from '#services/contact/imService';
 import { formatDateByPattern } from '#services/dates';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedUserInfo } from '#services/session/sessionStore';
+import { ownPicture } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import { chatEntries, type ChatEntry, historyEntries } from './chatRows';
 import { compress } from './compress';
@@ -155,9 +155,4 @@ export class DetailsPage {
       this.toast.error(code === NOT_BUILT_IN ? failure : code === NO_UPLOAD_TOKEN ? '获取上传 token 失败' : '发送失败');
     }
   }
-}
-
-function ownPicture(): string {
-  const { icon, gender } = storedUserInfo() ?? {};
-  return icon || `assets/sales-icon/${String(gender) === '1' ? 'avatar' : 'avatar-girl'}.png`;
 }

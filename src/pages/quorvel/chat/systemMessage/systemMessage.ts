@@ -18,7 +18,7 @@ const PAGES: Record<number, PageName> = { 3: 'FailAuditPage', 4: 'CustomerDetail
   template: `
     <ion-header><sales-toolbar title="系统消息" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
-      <list-body [list]="messages.list" [empty]="messages.list.failed() ? '' : '暂无消息~'">
+      <list-body [list]="messages.list" empty="暂无消息~" unpulled>
         @for (row of messages.rows(); track $index) {
           <message-card [card]="row.card" [time]="row.time" (open)="goToPage(row.record)" />
         }

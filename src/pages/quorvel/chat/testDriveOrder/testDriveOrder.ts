@@ -14,10 +14,7 @@ import { type CardLine, CardLines } from '../cardLines';
       <button type="button" class="main-button save outlined">取消</button>
     </ion-content>
   `,
-  styles: `
-    .save { border-radius: var(--touch); }
-    .outlined { border: 1px solid var(--accent); background: none; color: var(--accent); }
-  `,
+  styles: '.save { border-radius: var(--touch); }',
   imports: [CardLines, IonContent, IonHeader, SalesToolbar],
 })
 export class TestDriveOrderPage {

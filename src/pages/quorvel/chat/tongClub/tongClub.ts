@@ -14,7 +14,7 @@ import { type Card, MessageCard } from '../messageCard';
   template: `
     <ion-header><sales-toolbar [title]="title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
-      <list-body [list]="messageLists" [empty]="messageLists.failed() ? '' : '暂无通知~'">
+      <list-body [list]="messageLists" empty="暂无通知~" unpulled>
         @for (row of rows(); track $index) {
           <message-card [card]="row.card" [time]="row.entry.createDate" (open)="toProblemFeeback(row.entry)" />
         }

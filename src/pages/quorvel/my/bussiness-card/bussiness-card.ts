@@ -9,10 +9,9 @@ import { imageUrlToDataUrl } from '#services/photoCompress';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { askSheet } from '#services/questions/sheet';
 import { ToastService } from '#services/questions/toast';
-import { storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { isMale, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { Navigation } from '#services/ways/navigation';
 import { PageStack } from '#services/ways/pageStack';
-import { isMale } from '../ownRecord';
 import { enterpriseCodes, type PersonalCode, personalCodes } from './personalCodes';
 
 /** The time that the card needs to show the code, before it is drawn. */

@@ -13,6 +13,7 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
+import { unionIdText } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** What the back end answers where the friend isn't a customer yet. */
@@ -26,7 +27,7 @@ const NO_CUSTOMER = 201;
   imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
 })
 export class EnterpriseWechatPage {
-  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  private readonly unionId = unionIdText();
   /** What was last searched for, be it nothing; absent until the first search. */
   private contentQry?: string;
   protected readonly unbound = this.listOf(getUnboundingCusWechat);

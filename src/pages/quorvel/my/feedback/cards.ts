@@ -1,4 +1,5 @@
-import { Component, ElementRef, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
+import { ownLayerCloser } from '#components/dialogBox';
 import { PictureRow } from './pictureRow';
 
 /** The answer to a frequent question. */
@@ -20,7 +21,7 @@ export class AnswerCard {
   readonly question = input('');
   readonly answer = input<string | null>('');
   readonly imageaurls = input<string[] | null>();
-  protected readonly close = closeOwnLayer();
+  protected readonly close = ownLayerCloser();
 }
 
 /** Thanks for feedback that has been sent. */
@@ -36,10 +37,5 @@ export class AnswerCard {
 })
 export class ThanksCard {
   readonly feedBackNumber = input<number>();
-  protected readonly close = closeOwnLayer();
-}
-
-function closeOwnLayer(): () => void {
-  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  return () => void host.closest('ion-modal')?.dismiss();
+  protected readonly close = ownLayerCloser();
 }

@@ -34,7 +34,6 @@ export class MyFeedbackPage extends FeedbackArea {
     { label: '已回复', list: listOf('0') },
     { label: '全部', list: listOf() },
   ]);
-  protected readonly all = this.lists.tabs.map(({ list }) => list);
 
   constructor() {
     super();

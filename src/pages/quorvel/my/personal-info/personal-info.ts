@@ -1,7 +1,8 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
-import { isMale, OwnRecord } from '../ownRecord';
+import { isMale } from '#services/session/sessionStore';
+import { OwnRecord } from '../ownRecord';
 
 /** The user's own record, which changes only through the face and identity pages. */
 @Component({

@@ -14,7 +14,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { tell } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
-import { storedStore } from '#services/session/sessionStore';
+import { storedStore, unionIdText } from '#services/session/sessionStore';
 import { managerView } from '#services/ways/managerView';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { controlsOf, isIdentified } from './saleControls';
@@ -31,7 +31,7 @@ export class ActualSalesPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private asking = false;
 
-  protected readonly view = managerView('实销', localStorage.getItem('unionId') ?? '');
+  protected readonly view = managerView('实销', unionIdText());
   protected readonly lists = tabbedLists([
     { id: '0', label: '待审核', list: this.listOf('0') },
     { id: '1', label: '已审核', list: this.listOf('1'), fresh: true, uncounted: true },

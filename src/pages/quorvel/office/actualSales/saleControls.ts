@@ -1,5 +1,5 @@
 import type { ActualSalesRow } from '#api/audits';
-import { sameCode } from '#services/codeDictionaries';
+import { reviewLabel, sameCode } from '#services/codeDictionaries';
 
 /** What a sale of the list says of itself, and what its consultant can do next. */
 export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolean) {
@@ -11,7 +11,7 @@ export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolea
   const rejected = sameCode(actStatus, 17061003);
   return {
     state: rejected ? '被驳回' : '',
-    review: sameCode(isComment, 1) ? '已评价' : sameCode(isComment, 0) ? '未评价' : '',
+    review: reviewLabel(isComment),
     next: isLookedAt ? '' : isComplete ? '修改' : isComplete === false && !rejected ? '完善' : '',
   };
 }

@@ -32,7 +32,6 @@ interface AuditingDetailParams {
 @Component({
   selector: 'page-auditing-detail',
   templateUrl: './auditingDetail.html',
-  styles: 'fieldset { min-width: 0; margin: 0; padding: 0; border: 0; }',
   imports: [IonContent, IonHeader, ListTabs, LoadState, SaleFields, SalesToolbar],
 })
 export class AuditingDetailPage {

@@ -14,6 +14,7 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
+import { unionIdText } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** The photos that the user has taken of hand-overs; each belongs to a sale sooner or later. */
@@ -27,12 +28,11 @@ export class DeliveryPicturePage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
-  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  private readonly unionId = unionIdText();
 
   protected readonly noAllotList = this.listOf('0');
   protected readonly lists = tabbedLists([{ label: '未绑定', list: this.noAllotList }, { label: '已绑定', list: this.listOf('1'), uncounted: true }]);
   protected readonly search = wireSearch(this.lists, { alwaysOnCancel: true });
-  protected readonly pulled = this.lists.tabs.map(({ list }) => list);
 
   /** The pages above add photos and bind them. */
   ionViewWillEnter(): void {

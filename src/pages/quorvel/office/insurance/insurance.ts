@@ -37,7 +37,6 @@ export class InsurancePage {
     { id: 'cancelled', label: '已取消', list: this.listOf('getCancelList'), uncounted: true },
   ]);
   protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
-  protected readonly pulled = this.lists.tabs.map(({ list }) => list);
 
   ionViewWillEnter(): void {
     this.events.publish('showInsuranceFloatButton');

@@ -10,7 +10,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { genderCodeOptions, sameCode } from '#services/codeDictionaries';
 import { storedUnionId } from '#services/session/sessionStore';
-import { FilterDrawer, type FilterResult } from '#services/ways/filter';
+import { FilterDrawer, type FilterResult, leadFilterOf } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 
 const sections = {
@@ -78,17 +78,13 @@ export class OnlineOrderListPage {
   }
 }
 
-function queryOf(text: string, { screenData, carInfo }: Partial<FilterResult> = {}) {
-  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+function queryOf(text: string, filter: Partial<FilterResult> = {}) {
+  const { screenData } = filter;
   return {
+    ...leadFilterOf(filter),
     sourceOrConsultantName: text || (screenData?.serchContent ?? ''),
-    beginTime: screenData?.startTime ?? '',
-    endTime: screenData?.endTime ?? '',
     platForm: String(screenData?.onlineOrderPlatformCheckArr ?? ''),
     consultant: String(screenData?.consultantArr ?? ''),
-    brandId,
-    seriesId,
-    modelId,
     clueStatus: String(screenData?.clueStatusCheckArr ?? ''),
     potentialCustomerStatus: String(screenData?.potentialCustomerStatusCheckArr ?? ''),
   };

@@ -12,7 +12,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { localTime } from '#services/dates';
-import { FilterDrawer, FilterResult } from '#services/ways/filter';
+import { FilterDrawer, FilterResult, leadFilterOf } from '#services/ways/filter';
 import { managerView } from '#services/ways/managerView';
 import { PageStack } from '#services/ways/pageStack';
 
@@ -77,9 +77,7 @@ export class PotentialCustomerFollowPage {
   }
 }
 
-function queryOf({ screenData, carInfo }: FilterResult) {
-  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
-  const { startTime: beginTime, endTime, followQry } = screenData;
-  const level = screenData.potentialCustomerLevelArr.join();
-  return { brandId, seriesId, modelId, beginTime, endTime, followQry, level, isOnlineOrder: screenData.isOnlineOrderCheckArr.join() };
+function queryOf(filter: FilterResult) {
+  const { followQry, potentialCustomerLevelArr, isOnlineOrderCheckArr } = filter.screenData;
+  return { ...leadFilterOf(filter), followQry, level: potentialCustomerLevelArr.join(), isOnlineOrder: isOnlineOrderCheckArr.join() };
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { saveDelivery } from '#api/delivery';
 import { getNewDict, getVehicleColors } from '#api/lookups';
-import { figure } from '#api/shared/figure';
+import { figure, whenNeeded } from '#api/shared/figure';
 import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { CodeMask } from '#components/codeMask';
@@ -11,7 +11,6 @@ import { RegionRow } from '#components/regionRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { TickBox, ticks } from '#components/ticks';
-import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
@@ -30,11 +29,11 @@ export class QuotedPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
-  private readonly loading = inject(LoadingService);
   private readonly mask = inject(CodeMask);
   /** The vehicle picker writes into them. */
   private readonly params: { carInfo?: CarInfo } = this.stack.params;
   private readonly colors = figure(getVehicleColors);
+  private readonly colorsOf = whenNeeded(this.colors);
   private readonly checklists = figure(getNewDict);
 
   protected readonly groups = quoteGroups;
@@ -71,15 +70,8 @@ export class QuotedPage {
 
   protected readonly pickColor = oneAtATime(async () => {
     const { model } = this.car();
-    if (model && !this.colors()) {
-      await this.loading.during(this.colors.load(model), '');
-      if (this.colors.failed()) {
-        this.toast.error('网络异常');
-        return;
-      }
-    }
-    const colors = this.colors() ?? [];
-    const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.color()));
+    const colors = model ? await this.colorsOf(model) : [];
+    const chosen = colors && (await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.color())));
     if (chosen) {
       this.color.set(chosen.color);
     }

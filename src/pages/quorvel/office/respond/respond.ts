@@ -31,7 +31,6 @@ export class RespondPage {
     { label: '跟进中', list: this.inFollowUp },
     { label: '已关闭', list: listOf(3) },
   ]);
-  protected readonly all = this.lists.tabs.map(({ list }) => list);
   protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
 
   private readonly stack = inject(PageStack);

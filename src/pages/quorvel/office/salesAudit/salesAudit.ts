@@ -15,7 +15,7 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedStore } from '#services/session/sessionStore';
+import { storedStore, unionIdText } from '#services/session/sessionStore';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 
 /** The sales of a store, which its manager passes or sends back. */
@@ -71,7 +71,7 @@ export class SalesAuditPage {
 
   /** The answer is the text to show. */
   private readonly audit = oneAtATime(async ({ actualNo, salesName }: ActualSalesRow, checkResult: '0' | '1', ...question: Parameters<typeof ask>) => {
-    const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: localStorage.getItem('unionId') ?? '' };
+    const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: unionIdText() };
     const answer = (await ask(...question)) && (await this.submit.send(auditActual(body)));
     if (answer) {
       this.toast.success(answer.data);

@@ -13,7 +13,7 @@ import { wireSearch } from '#components/wireSearch';
 import { ask } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** Finds the sale to which a photo of a hand-over belongs. */
@@ -40,7 +40,7 @@ export class BindCustomerPage {
 
   protected readonly confirm = oneAtATime(async ({ actualNo }: ActualSalesRow) => {
     const body = {
-      actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: localStorage.getItem('unionId') ?? '',
+      actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: unionIdText(),
     };
     if ((await ask('确认绑定该客户？', { no: '否', yes: '是' })) && (await this.submit.send(bindPictureToActual(body)))) {
       this.toast.success('绑定成功');

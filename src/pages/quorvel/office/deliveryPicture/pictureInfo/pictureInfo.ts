@@ -10,7 +10,7 @@ import type { LocationFix } from '#platform/phone';
 import { checkPermission, LocationService } from '#services/location';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedUserInfo } from '#services/session/sessionStore';
+import { storedUserInfo, unionIdText } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** A photo of a hand-over, with the place where it is taken. */
@@ -48,7 +48,7 @@ export class PictureInfoPage {
     const { formattedAddress: address, latitude, longitude } = this.here();
     const body = dropEmptyFields({
       address, latitude, longitude, picture: this.picture() ?? '', remark: this.remark(), uploader: storedUserInfo()?.name,
-      uploaderId: localStorage.getItem('unionId') ?? '',
+      uploaderId: unionIdText(),
     });
     if (await this.submit.send(saveUploadPicture(body))) {
       this.toast.success('交车照片上传成功');

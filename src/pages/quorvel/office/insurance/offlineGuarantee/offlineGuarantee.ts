@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getInsuranceCompanies, getInsuranceDetails, type InsuranceListItem, saveInsurance } from '#api/insurance';
 import { refuse } from '#api/shared/answers';
-import { figure } from '#api/shared/figure';
+import { figure, whenNeeded } from '#api/shared/figure';
 import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
@@ -11,7 +11,6 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { options, sameCode } from '#services/codeDictionaries';
 import { lastDayOfNextYear, todayString } from '#services/dates';
-import { LoadingService } from '#services/questions/loading';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickDate, pickOne } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
@@ -36,12 +35,12 @@ export class OfflineGuaranteePage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
-  private readonly waiting = inject(LoadingService);
   private readonly params: OfflineGuaranteeParams = this.stack.params;
   private readonly car = this.params.insuranceInfo ?? {};
   private readonly store = storedStore();
   private readonly days = { min: todayString(), max: lastDayOfNextYear() };
   private readonly companies = figure(getInsuranceCompanies, answer => answer?.data?.length);
+  private readonly neededCompanies = whenNeeded(this.companies, '保险公司加载失败，请重试');
 
   protected readonly detailFlag = !!this.params.detailFlag;
   protected readonly groups = policyGroups;
@@ -72,12 +71,8 @@ export class OfflineGuaranteePage {
   }
 
   protected readonly pickerInsainCompany = oneAtATime(async () => {
-    if (!this.companies()) {
-      await this.waiting.during(this.companies.load(), '');
-    }
-    const companies = this.companies()?.data;
+    const companies = (await this.neededCompanies())?.data;
     if (!companies) {
-      this.toast.error('保险公司加载失败，请重试');
       return;
     }
     const { insainCompany } = this.formData();

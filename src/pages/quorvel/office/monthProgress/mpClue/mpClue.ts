@@ -8,7 +8,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import type { FilterResult } from '#services/ways/filter';
+import { type FilterResult, leadFilterOf } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
 import { whoseClues } from '../whose';
@@ -49,16 +49,12 @@ export class MpCluePage {
   }
 }
 
-function queryOf({ screenData, carInfo }: Partial<FilterResult> = {}) {
-  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+function queryOf(filter: Partial<FilterResult> = {}) {
+  const { screenData } = filter;
   return {
-    beginTime: screenData?.startTime ?? '',
-    endTime: screenData?.endTime ?? '',
+    ...leadFilterOf(filter),
     platForm: String(screenData?.platformArr ?? ''),
     consultant: whoseClues(screenData?.consultantArr),
-    brandId,
-    seriesId,
-    modelId,
     clueStatusStr: String(screenData?.clueStatusCheckArr ?? ''),
   };
 }

@@ -12,7 +12,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { ServerTimePipe } from '#pipes/times';
-import { storedRole, storedStore } from '#services/session/sessionStore';
+import { storedRole, storedStore, unionIdText } from '#services/session/sessionStore';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
@@ -27,7 +27,7 @@ import { monthRoleType } from '../whose';
 export class MpOrderPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
-  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  private readonly unionId = unionIdText();
   /** Requests carry no keyword until the first search, then also an empty one. */
   private hasSearched = false;
   private readonly filter = monthFilter({

@@ -16,7 +16,7 @@ import { oneAtATime } from '#services/questions/oneAtATime';
 import type { RegionChoice } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
 import { storedNationalClueClean, storedRole } from '#services/session/sessionStore';
-import type { FilterResult } from '#services/ways/filter';
+import { type FilterResult, leadFilterOf } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
 import { whoseCustomers } from '../whose';
@@ -95,15 +95,11 @@ function isTickable({ POTENTIAL_CUSTOMERS_ID, ORDER_TYPE }: MonthPotentialCustom
   return !!POTENTIAL_CUSTOMERS_ID && ORDER_TYPE !== 'Z50';
 }
 
-function queryOf({ screenData, carInfo }: Partial<FilterResult> = {}) {
-  const { varietyId: brandId, seriesId, model: modelId } = carInfo || {};
+function queryOf(filter: Partial<FilterResult> = {}) {
+  const { screenData } = filter;
   return {
-    beginTime: screenData?.startTime ?? '',
-    endTime: screenData?.endTime ?? '',
+    ...leadFilterOf(filter),
     consultant: whoseCustomers(screenData?.consultantArr),
-    brandId,
-    seriesId,
-    modelId,
     level: String(screenData?.potentialCustomerLevelArr ?? ''),
     keyCustomers: String(screenData?.keyCustomersCheckArr ?? ''),
     potentialCustomerStatus: String(screenData?.potentialCustomerStatusCheckArr ?? ''),

@@ -12,8 +12,8 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { sameCode } from '#services/codeDictionaries';
-import { storedRole, storedStore } from '#services/session/sessionStore';
+import { reviewLabel } from '#services/codeDictionaries';
+import { storedRole, storedStore, unionIdText } from '#services/session/sessionStore';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
 import { PageStack } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
@@ -31,7 +31,7 @@ const LEVELS: Record<string, number> = { 1: 15191005, 2: 15191010, 3: 15191001 }
 export class MpSalesAuditPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
-  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  private readonly unionId = unionIdText();
   private readonly filter = monthFilter({
     dateName: '审核时间', consultant: storedRole() === 'sales_manager', brandList: true, carModel: true, customerSource: true,
   });
@@ -58,11 +58,8 @@ export class MpSalesAuditPage {
   }
 
   /** Whether the buyer has left a review; the deals of returned cars don't tell. */
-  protected reviewOf({ isComment }: ActualSalesRow): '已评价' | '未评价' | undefined {
-    if (this.lists.shown().id === '2') {
-      return undefined;
-    }
-    return sameCode(isComment, 1) ? '已评价' : sameCode(isComment, 0) ? '未评价' : undefined;
+  protected reviewOf({ isComment }: ActualSalesRow): string | undefined {
+    return this.lists.shown().id === '2' ? undefined : reviewLabel(isComment);
   }
 
   protected toDetails({ actualNo }: ActualSalesRow): void {

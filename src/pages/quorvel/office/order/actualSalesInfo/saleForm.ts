@@ -6,7 +6,7 @@ import { type RegionNames, regionText } from '#components/regionRow';
 import { labelOf } from '#services/codeDictionaries';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { pickDate } from '#services/questions/pickers';
-import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
 import { dictionary } from '../orderForm/dictionary';
 import { isFilled } from '../orderForm/rules';
 import { isComplete, type Sale, saleOf } from './sale';
@@ -14,7 +14,7 @@ import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './sal
 
 /** Who saves a sale, and where. */
 export function senderOf({ latitude, longitude }: { latitude: number | null; longitude: number | null }) {
-  const user = localStorage.getItem('unionId') ?? '';
+  const user = unionIdText();
   return {
     dealerCode: storedStore()?.code ?? '', unionId: user, operatorId: user, operatorName: storedUserInfo()?.name ?? '',
     latitude: latitude ?? 0, longitude: longitude ?? 0,

@@ -8,7 +8,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedStore, storedUserInfo } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import { pickedVehicle, savedVehicle } from '../vehicle/pickedVehicle';
 
@@ -81,7 +81,7 @@ export class CarInfoPage {
 
   private bodyOf(vehicle: Partial<VehicleInfo>): ChangeCarBody {
     const { latitude, longitude } = this.here;
-    const user = localStorage.getItem('unionId') ?? '';
+    const user = unionIdText();
     const name = storedUserInfo()?.name ?? '';
     return {
       ...savedVehicle(vehicle), colorSimple: vehicle.colorSimple || '', orderNo: this.order.orderNo, salesName: name, unionId: user,

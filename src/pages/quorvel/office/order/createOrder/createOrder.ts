@@ -7,7 +7,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { isValidMobileNumber } from '#services/checks';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
-import { storedStore } from '#services/session/sessionStore';
+import { storedStore, unionIdText } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
@@ -71,7 +71,7 @@ export class CreateOrderPage {
 function newOrder({ userInfo = {}, oldSoNo, amount, series }: CreateOrderParams, directStore: boolean): OrderRecord {
   return {
     ctCode: '20051000', optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: '',
-    dealerCode: storedStore()?.code, unionId: localStorage.getItem('unionId') ?? '', remark: series,
+    dealerCode: storedStore()?.code, unionId: unionIdText(), remark: series,
     ...(oldSoNo && { oldSoNo, buyTotal: amount }), ...(directStore && { subscription: '1000' }),
     cusName: userInfo.CUSTOMER_NAME || '', phone: userInfo.MOBILE_PHONE || '', resource: userInfo.THREE_LEVEL_LABEL || '其他',
     salesManId: userInfo.CONSULTANT || '', salesName: userInfo.CONSULTANT_NAME || '', gender: userInfo.GENDER || '',

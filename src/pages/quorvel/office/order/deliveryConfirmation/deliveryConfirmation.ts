@@ -48,7 +48,7 @@ export class DeliveryConfirmationPage {
   private readonly order = { ...this.params.item };
   private readonly isManager = storedRole() === 'sales_manager';
   private readonly isLookedAt = !!this.params.canNotEdit;
-  private hasCode = false;
+  private saved = false;
   private pushedAt = 0;
 
   protected readonly locks = locksOf(this.order, this.isManager, this.isLookedAt);
@@ -80,7 +80,7 @@ export class DeliveryConfirmationPage {
   }
 
   ionViewWillLeave(): void {
-    this.stack.handBack({ from: this.hasCode ? 'needRefresh' : '' });
+    this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
   }
 
   protected change(values: DeliverySheet): void {
@@ -125,7 +125,7 @@ export class DeliveryConfirmationPage {
     if (item && sameCode(item.isDeliveryFinish, 0)) {
       item.isDeliveryFinish = 2; // the list may not have loaded again when the sheet is opened the next time
     }
-    this.hasCode = true;
+    this.saved = true;
     const code = answer.data?.base64;
     if (code) {
       await this.mask.sign(this.stack, code);

@@ -20,6 +20,7 @@ import { ask, askText } from '#services/questions/ask';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { pickDate } from '#services/questions/pickers';
 import { ToastService } from '#services/questions/toast';
+import { unionIdText } from '#services/session/sessionStore';
 import { PageStack } from '#services/ways/pageStack';
 
 /** The cars that the user is to deliver. */
@@ -32,7 +33,7 @@ export class DeliveryTaskPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly toast = inject(ToastService);
-  private readonly unionId = localStorage.getItem('unionId') ?? '';
+  private readonly unionId = unionIdText();
 
   private readonly toAccept = { id: '3', label: '待确认', list: this.listOf('3') };
   private readonly toDeliver = { id: '0', label: '待交车', list: this.listOf('0') };
@@ -43,7 +44,6 @@ export class DeliveryTaskPage {
     { id: '2', label: '已取消', list: this.listOf('2'), uncounted: true },
   ]);
   protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
-  protected readonly pulled = this.lists.tabs.map(({ list }) => list);
 
   /** What was done on a page above may have moved any task. */
   ionViewWillEnter(): void {

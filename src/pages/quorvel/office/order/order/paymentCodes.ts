@@ -2,7 +2,7 @@ import { Component, inject, Injectable, input, signal } from '@angular/core';
 import { getPaymentQrCode, getPayView, type PaymentCodeBody } from '#api/orders';
 import { refuse } from '#api/shared/answers';
 import { Submit } from '#api/shared/submit';
-import { Dialogs } from '#components/dialogBox';
+import { Dialogs, ownLayerCloser } from '#components/dialogBox';
 import { oneAtATime } from '#services/questions/oneAtATime';
 import { ToastService } from '#services/questions/toast';
 import type { PageStack } from '#services/ways/pageStack';
@@ -31,6 +31,7 @@ class PaymentBox {
 
   protected readonly tabs: { way: PayWay; label: string }[] = [{ way: 'WX', label: '微信' }, { way: 'ALIPAY', label: '支付宝' }];
   protected readonly payWay = signal<PayWay | undefined>(undefined);
+  protected readonly close = ownLayerCloser();
   protected readonly codes = signal<Partial<Record<PayWay, string>>>({});
   /** The codes that are on their way. */
   private readonly asked = new Set<PayWay>();
@@ -60,9 +61,5 @@ class PaymentBox {
     const picture = typeof answer.data === 'string' ? answer.data : answer.data?.qr;
     this.codes.update(codes => ({ ...codes, [payWay]: picture }));
     return true;
-  }
-
-  protected close(event: Event): void {
-    void (event.target as HTMLElement).closest('ion-modal')?.dismiss();
   }
 }

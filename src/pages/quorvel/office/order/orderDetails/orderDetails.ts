@@ -31,7 +31,6 @@ interface OrderDetailsParams {
 @Component({
   selector: 'page-order-details',
   templateUrl: './orderDetails.html',
-  styles: 'button.outlined { border: 1px solid var(--accent); background: none; color: var(--accent); }',
   imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar],
 })
 export class OrderDetailsPage {

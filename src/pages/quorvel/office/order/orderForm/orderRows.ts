@@ -17,7 +17,6 @@ import { isPaidInFull, isPaidOffline } from './rules';
   templateUrl: './orderRows.html',
   styles: `
     :host { display: block; }
-    fieldset { min-width: 0; margin: 0; padding: 0; border: 0; }
     section { margin-bottom: var(--gap); }
     figure { margin: 0; text-align: center; color: var(--text-soft); font-size: var(--size-small); }
     figure img { display: block; width: 9.6rem; height: 6.4rem; object-fit: contain; }

@@ -38,7 +38,7 @@ interface PurchaseContractParams {
   templateUrl: './purchaseContract.html',
   styles: `
     section { margin-bottom: var(--gap); }
-    fieldset { min-width: 0; margin: 0 0 0 auto; padding: 0; border: 0; }
+    fieldset { margin-left: auto; }
   `,
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, SignatureCard, TextRow],
 })

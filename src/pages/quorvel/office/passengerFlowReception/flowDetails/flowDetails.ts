@@ -2,7 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { LinkableCustomer } from '#api/potential';
 import {
-  autoSearchLinkableCustomer, checkExistPcusAndOrder, checkExistPotentialCustomer, createReception, createReceptionNew, type ExistingCustomer, type FaceRecord, getFaceGroupFaceRecords, getReception, type ReceptionPayload, type ReceptionRecord, type SavedReception, updateReception,
+  autoSearchLinkableCustomer, checkExistPcusAndOrder, checkExistPotentialCustomer, createReception, createReceptionNew,
+  type ExistingCustomer, type FaceRecord, getFaceGroupFaceRecords, getReception, type ReceptionPayload, type ReceptionRecord,
+  type SavedReception, updateReception,
 } from '#api/reception';
 import { Whereabouts } from '#api/session';
 import { latest, refuse } from '#api/shared/answers';
@@ -27,7 +29,8 @@ import { guardEdits } from '#services/ways/guardEdits';
 import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { isConsultant, type ReceptionMode } from '../modes';
 import {
-  type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck, originalOf, pageAfter, payloadOf, readVisit, type Target, UNCONFIRMED_FACE, unlinked, type Visit, withFaces, WRONG_PHONE,
+  type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck,
+  originalOf, pageAfter, payloadOf, readVisit, type Target, UNCONFIRMED_FACE, unlinked, type Visit, withFaces, WRONG_PHONE,
 } from './flowForm';
 
 interface FlowDetailsParams {

@@ -2,7 +2,8 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { getUserInfoByTel } from '#api/lookups';
 import {
-  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, type PotentialCustomerDetail, queryCustomerDetailNew, queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
+  getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, type PotentialCustomerDetail, queryCustomerDetailNew,
+  queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
 } from '#api/potential';
 import { latest } from '#api/shared/answers';
 import { figure } from '#api/shared/figure';
