@@ -6,7 +6,7 @@ import { readPicture } from './pictures.ts';
 import type { Person } from './records.ts';
 import type { World } from './world.ts';
 
-/** The app's sign-on clients, with the secrets that the demo's settings (`src/app/deployment.ts`) give it. */
+/** The app's sign-on clients, with the secrets that the demo's settings (`src/settings/deployment.ts`) give it. */
 const clients: Record<string, string> = {
   quorvel: '00000000-0000-4000-8000-000000000001',
   quorvel_phone: '00000000-0000-4000-8000-000000000002',

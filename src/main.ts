@@ -7,9 +7,9 @@ import { pages } from '#app/pages';
 import { RootComponent } from '#app/root';
 import { choosePhone } from '#platform/choose';
 import { usePhone } from '#platform/phone';
+import { ask } from '#services/dialogs/ask';
 import { ReportingErrorHandler } from '#services/errorReports';
-import { ask } from '#services/questions/ask';
-import { PageTable } from '#services/ways/pageStack';
+import { PageTable } from '#services/navigation/pageStack';
 
 /** The kit's own provider would bring the router along, which the page stacks don't need. */
 const uiKit = { mode: 'ios' as const, backButtonText: '', useSetInputAPI: true, hardwareBackButton: false };

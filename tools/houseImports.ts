@@ -2,11 +2,10 @@ import { existsSync, readFileSync } from 'node:fs';
 import { dirname, relative, resolve } from 'node:path';
 import type { Rule } from 'eslint';
 
-/** A folder of `src/` imports from itself and from those after it. */
-const folders = ['pages', 'components', 'pipes', 'api', 'services', 'platform', 'app'];
-const settings = ['app/config.ts', 'app/deployment.ts', 'app/otherApps.ts'];
+/** A folder of `src/` imports from itself and from those after it, types included. */
+const folders = ['app', 'pages', 'components', 'pipes', 'data', 'api', 'services', 'platform', 'settings'];
 const src = resolve(import.meta.dirname, '../src');
-/** Imports of types vanish from the built app, so they are free. */
+/** Imports of types vanish from the built app, so they may lead in a circle. */
 const importOfValues = /^(?:import|export)\s(?!type\b)[^;'"]*['"]([.#][^'"]+)['"]/gm;
 const imported = new Map<string, string[]>();
 
@@ -19,13 +18,13 @@ export const houseImports: Rule.RuleModule = {
       ':matches(ImportDeclaration, ExportNamedDeclaration, ExportAllDeclaration)[source]'(node: Rule.Node) {
         const { source, importKind, exportKind } = node as unknown as ImportNode;
         const target = fileOf(file, source.value);
-        if (!target || importKind === 'type' || exportKind === 'type') {
+        if (!target) {
           return;
         }
         const to = relative(src, target);
         if (!mayImport(from, to)) {
           context.report({ node, message: `${from} may not import ${to}: imports go ${folders.join(' → ')}, and pages open other areas' pages by name.` });
-        } else if (reaches(target, file)) {
+        } else if (importKind !== 'type' && exportKind !== 'type' && reaches(target, file)) {
           context.report({ node, message: `${to} imports this file in turn.` });
         }
       },
@@ -42,13 +41,10 @@ interface ImportNode {
 function mayImport(from: string, to: string): boolean {
   const [fromFolder, , fromArea] = from.split('/');
   const [toFolder, , toArea] = to.split('/');
-  if (!folders.includes(fromFolder) || (fromFolder === 'app' && !settings.includes(from))) {
-    return true;
-  }
   if (fromFolder === 'pages' && toFolder === 'pages') {
     return fromArea === toArea;
   }
-  return toFolder === 'app' ? settings.includes(to) : folders.indexOf(fromFolder) <= folders.indexOf(toFolder);
+  return !folders.includes(fromFolder) || folders.indexOf(fromFolder) <= folders.indexOf(toFolder);
 }
 
 function reaches(start: string, goal: string, seen = new Set<string>()): boolean {

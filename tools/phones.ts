@@ -5,7 +5,7 @@
 import { execSync } from 'node:child_process';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import sharp, { type Sharp } from 'sharp';
-import { otherApps } from '../src/app/otherApps.ts';
+import { otherApps } from '../src/settings/otherApps.ts';
 import { appLogo, colours, launcherIcon, splash } from './drawings.ts';
 
 process.chdir(`${import.meta.dirname}/..`);

@@ -1,5 +1,6 @@
-import { path, warehouseClient } from './shared/client';
-import type { Code, Rows } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { path, warehouseClient } from './client';
+import type { Rows } from './records';
 
 /** A stock vehicle that a dealer can allocate or move. */
 export interface AllocatableVehicle {

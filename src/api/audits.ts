@@ -1,8 +1,9 @@
-import { get, post } from './shared/client';
+import type { Code } from '#services/codeDictionaries';
+import { get, post } from './client';
 import type { Labelled } from './contracts';
 import type { ActualSalesBody } from './delivery';
 import type { SalesDict } from './lookups';
-import type { Code, DefeatedCustomer, Page, Rows } from './shared/records';
+import type { DefeatedCustomer, Page, Rows } from './records';
 
 export interface PlLostFollowQuery {
   isAudit: 0 | 1;

@@ -1,5 +1,6 @@
-import { get, path, post } from './shared/client';
-import type { Code, Rows } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { get, path, post } from './client';
+import type { Rows } from './records';
 
 export interface ReceptionTasksQuery<Mark> {
   offset: number;

@@ -1,7 +1,8 @@
-import { get, post } from './shared/client';
+import type { Code } from '#services/codeDictionaries';
+import { get, post } from './client';
 import type { DictOption } from './lookups';
 import type { Amount, SigningCode } from './orders';
-import type { Code, Rows } from './shared/records';
+import type { Rows } from './records';
 
 export type ContractDict = Record<
   'purchasePattern' | 'profession' | 'payment' | 'paytimes' | 'installmentOrg' | 'loanTerm',

@@ -1,7 +1,8 @@
-import { get, post } from './shared/client';
+import type { Code } from '#services/codeDictionaries';
+import { get, post } from './client';
 import type { ChecklistItem, DeliveryChecklists, Employee, SalesDict } from './lookups';
 import type { Amount, OrderListItem, SigningCode } from './orders';
-import type { Buyer, Code, Page } from './shared/records';
+import type { Buyer, Page } from './records';
 
 export interface StockVehicle {
   vin: string;

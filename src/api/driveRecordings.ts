@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { phone } from '#platform/phone';
+import type { Code } from '#services/codeDictionaries';
 import { storedRecord } from '#services/session/sessionStore';
-import type { Code } from './shared/records';
 
 /** A voice recording that is still on the phone. */
 export interface DriveRecording {

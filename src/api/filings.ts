@@ -1,5 +1,5 @@
-import { warehouseClient } from './shared/client';
-import type { Code } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { warehouseClient } from './client';
 
 /** The filing of a store's outlet. */
 export interface OutletFiling {

@@ -1,7 +1,7 @@
+import type { Code } from '#services/codeDictionaries';
 import { type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
-import { get, path, post } from './shared/client';
+import { get, path, post } from './client';
 import type { RecognisedWords } from './lookups';
-import type { Code } from './shared/records';
 
 export const getUserInfo = () => get<UserInfo>('api/v1/user');
 

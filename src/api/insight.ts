@@ -1,5 +1,5 @@
-import { get, path, post } from './shared/client';
-import type { Code } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { get, path, post } from './client';
 
 export interface InsightWarehouse {
   wname: string;

@@ -1,11 +1,9 @@
-import { appConfig } from '#app/config';
-import { ToastService } from '#services/questions/toast';
-import { openPage } from '#services/ways/openPage';
+import { toast } from '#services/dialogs/toast';
+import { openPage } from '#services/navigation/openPage';
+import { appConfig } from '#settings/config';
+import { refuse } from './answers';
+import { path } from './client';
 import { getInsuranceAccessToken } from './identity';
-import { refuse } from './shared/answers';
-import { path } from './shared/client';
-
-const toast = new ToastService();
 
 /**
  * Opens the insurance partner's web app: the quick quote, or, with a `vin`, which may be empty, the start page for that car.

@@ -1,8 +1,9 @@
+import type { Code } from '#services/codeDictionaries';
+import type { Province } from '#services/dialogs/pickers';
 import { storedStoreList } from '#services/session/sessionStore';
-import { get, path, post } from './shared/client';
-import type { Province } from './lookups';
+import { get, path, post } from './client';
 import type { FollowUpRecord } from './potential';
-import type { Code, Rows } from './shared/records';
+import type { Rows } from './records';
 
 export interface ClueRecord {
   id: Code;

@@ -1,5 +1,7 @@
-import { type ApiResponse, get, path, post } from './shared/client';
-import type { Code, UploadResult } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import type { Province } from '#services/dialogs/pickers';
+import { type ApiResponse, get, path, post } from './client';
+import type { UploadResult } from './records';
 
 /** `content` is the picture's base64 text, encoded as a URI component. */
 export const uploadBase64File = (content: string) =>
@@ -7,23 +9,6 @@ export const uploadBase64File = (content: string) =>
 
 /** The form holds the file under `file`. */
 export const uploadFileOfType = (fileType: string, form: FormData) => post(path`api/v1/files/type/${fileType}`, form);
-
-export interface Province {
-  provRegionId: Code;
-  provRegionName: string;
-  citylist?: City[] | null;
-}
-
-export interface City {
-  cityRegionId: Code;
-  cityRegionName: string;
-  arealist?: Area[] | null;
-}
-
-export interface Area {
-  areaRegionId?: Code;
-  areaRegionName: string;
-}
 
 export interface AddressRegion {
   region: { provRegionName?: string; cityRegionName?: string; areaRegionName?: string };

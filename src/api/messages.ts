@@ -1,5 +1,6 @@
-import { get, path, post } from './shared/client';
-import type { Code, Page } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { get, path, post } from './client';
+import type { Page } from './records';
 
 /** Community-app profile of a chat partner, who is given by the messaging id. */
 export const getTtbUserInfo = (userIdStr: string) =>

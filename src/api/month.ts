@@ -1,9 +1,10 @@
+import type { Code } from '#services/codeDictionaries';
 import type { ActualSalesRow } from './audits';
-import { get, path, post } from './shared/client';
+import { get, path, post } from './client';
 import type { ClueRecord } from './leads';
 import type { OrderListItem, OrdersQuery } from './orders';
 import type { ReceptionRecord } from './reception';
-import type { Code, DefeatedCustomer, Page, Rows } from './shared/records';
+import type { DefeatedCustomer, Page, Rows } from './records';
 
 // The lists of the current month. Where a request takes `searchType`, a search cancels the one before it.
 

@@ -1,6 +1,7 @@
+import type { Code } from '#services/codeDictionaries';
 import { type AllocatableVehicle, type OrderListQuery, searchAllocationVins } from './allocation';
-import { path, warehouseClient } from './shared/client';
-import type { Code, Rows } from './shared/records';
+import { path, warehouseClient } from './client';
+import type { Rows } from './records';
 
 /** A vehicle of a move. */
 export interface MoveVehicle extends AllocatableVehicle {

@@ -1,5 +1,6 @@
-import { apiClient, get, path, post } from './shared/client';
-import type { Code, Page, Rows } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { apiClient, get, path, post } from './client';
+import type { Page, Rows } from './records';
 
 /** Address of the picture of the user's community-app code; may be empty. */
 export const getUserQrCode = () => get<string>('api/v1/user/info/qRCode');

@@ -1,5 +1,6 @@
-import { get, path, post } from './shared/client';
-import type { Buyer, Code, Page, Rows } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { get, path, post } from './client';
+import type { Buyer, Page, Rows } from './records';
 
 export interface OrdersQuery {
   dealerCode?: string;

@@ -1,7 +1,7 @@
+import type { Code } from '#services/codeDictionaries';
 import { formatDateByPattern } from '#services/dates';
-import { path, post } from './shared/client';
+import { path, post } from './client';
 import type { MarketFunnel } from './insight';
-import type { Code } from './shared/records';
 
 export interface KpiRankRow {
   rank?: Code;

@@ -1,6 +1,7 @@
-import { get, path, post } from './shared/client';
+import type { Code } from '#services/codeDictionaries';
+import { get, path, post } from './client';
 import type { DictOption, VehicleColor } from './lookups';
-import type { Code, Rows } from './shared/records';
+import type { Rows } from './records';
 
 export interface PotentialFollowQuery {
   /** 0 today, 3 tomorrow, 1 overdue, 4 all. */

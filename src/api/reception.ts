@@ -1,6 +1,6 @@
-import { apiClient, get, path, post } from './shared/client';
+import type { Code } from '#services/codeDictionaries';
+import { apiClient, get, path, post } from './client';
 import type { LinkableCustomer, ProfileDetails } from './potential';
-import type { Code } from './shared/records';
 
 /** The faces captured at one arrival. */
 export interface FaceGroup {

@@ -1,4 +1,4 @@
-import { appConfig } from '#app/config';
+import { appConfig } from '#settings/config';
 import * as allocationApi from './allocation';
 import { confirmWarehouseRecord } from './filings';
 import * as salesApi from './salesApi';

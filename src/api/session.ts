@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { phone } from '#platform/phone';
+import type { Code } from '#services/codeDictionaries';
 import { LocationService } from '#services/location';
 import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
-import { latest } from './shared/answers';
-import type { ApiResponse } from './shared/client';
-import type { Code } from './shared/records';
+import { latest } from './answers';
+import type { ApiResponse } from './client';
 import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from './identity';
 
 /** Asks the phone which one it is, and keeps the answer for those who can't wait for it; empty where it doesn't tell. */
@@ -42,10 +42,10 @@ export async function refreshMenu(here: Whereabouts, { menuOnly = false } = {}):
   const current = sameUser();
   const code = storedStore()?.code ?? '';
   const answer = await getDealerMenus(code, here.latitude, here.longitude, here.udid);
-  if (Number(answer.code) === 200 && !answer.data) {
+  if (answer.code === 200 && !answer.data) {
     throw new Error('no menu');
   }
-  if (Number(answer.code) === 200 && current() && code === (storedStore()?.code ?? '')) {
+  if (answer.code === 200 && current() && code === (storedStore()?.code ?? '')) {
     keepMenu(answer.data, menuOnly || !answer.data.dealerConfigs?.length);
   }
   return answer;
@@ -72,8 +72,8 @@ export async function getStoreSettings(code: string, byFace = false): Promise<Ap
     byFace ? undefined : getDeliveryRange(code),
     byFace ? undefined : getNationalClueCleanConfig(code).catch(() => undefined),
   ]);
-  const refusal = [direct, range].find(answer => answer && Number(answer.code) !== 200);
-  const enableNationalClueClean = Number(nationwide?.code) === 200 ? nationwide?.data || undefined : undefined;
+  const refusal = [direct, range].find(answer => answer && answer.code !== 200);
+  const enableNationalClueClean = nationwide?.code === 200 ? nationwide?.data || undefined : undefined;
   return { ...(refusal ?? direct), data: { directStore: direct.data || false, deliveryRange: range?.data, enableNationalClueClean } };
 }
 
@@ -101,7 +101,7 @@ export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<
     return undefined;
   }
   const [menu, settings] = answers;
-  const refusal = answers.find(({ code }) => Number(code) !== 200);
+  const refusal = answers.find(({ code }) => code !== 200);
   if (refusal) {
     return refusal;
   }
@@ -118,7 +118,7 @@ export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<
 export async function refreshUserInfo(): Promise<ApiResponse<UserInfo>> {
   const current = sameUser();
   const answer = await getUserInfo();
-  if (Number(answer.code) === 200 && answer.data && current()) {
+  if (answer.code === 200 && answer.data && current()) {
     localStorage.setItem('userInfo', JSON.stringify(answer.data));
   }
   return answer;

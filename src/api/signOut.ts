@@ -1,6 +1,6 @@
-import { configConstants } from '#app/config';
 import { send } from '#services/http';
 import { storedAccessToken } from '#services/session/sessionStore';
+import { configConstants } from '#settings/config';
 
 /** Ends the session on the sign-on server. Any answer with a success status counts. */
 export const requestLogout = () =>

@@ -1,6 +1,6 @@
-import { configConstants } from '#app/config';
 import { send } from '#services/http';
-import { type ApiResponse, path } from './shared/client';
+import { configConstants } from '#settings/config';
+import { type ApiResponse, path } from './client';
 
 /** Requests to the sign-on server about codes that it sends by SMS. They need no session. */
 function ask<T>(method: string, address: string, client_id: string, body?: object): Promise<ApiResponse<T>> {

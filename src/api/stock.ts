@@ -1,6 +1,7 @@
+import type { Code } from '#services/codeDictionaries';
 import type { StockResult } from './allocation';
-import { type ApiResponse, warehouseClient } from './shared/client';
-import type { Code, Rows } from './shared/records';
+import { type ApiResponse, warehouseClient } from './client';
+import type { Rows } from './records';
 
 /** 'A','B': a list of codes or names as the stock searches read it. */
 export const quotedList = (codes: string[]) => codes.map(code => `'${code.replaceAll("'", "''")}'`).join();
@@ -11,7 +12,7 @@ const inPath = (list: string) => encodeURIComponent(list).replaceAll('%2C', ',')
 /** An answer whose `data` brings a result of its own: that one counts. */
 async function unwrapped<T>(request: Promise<ApiResponse<string | (StockResult<T> & { errMsg?: string })>>): Promise<ApiResponse<T>> {
   const answer = await request;
-  if (Number(answer.code) !== 200) {
+  if (answer.code !== 200) {
     return answer as ApiResponse<T>;
   }
   const { resultCode, errMsg = '', data } = typeof answer.data === 'string' ? JSON.parse(answer.data) : (answer.data ?? {});

@@ -1,10 +1,11 @@
-import { appConfig } from '#app/config';
 import { phone } from '#platform/phone';
+import type { Code } from '#services/codeDictionaries';
 import { storedAccessToken, storedUserInfo } from '#services/session/sessionStore';
-import { type ApiResponse, get, path, post } from './shared/client';
-import type { Code, Rows, UploadResult } from './shared/records';
+import { appConfig } from '#settings/config';
+import { type ApiResponse, get, path, post } from './client';
 import type { IdCard } from './lookups';
 import { getWxAcode } from './orders';
+import type { Rows, UploadResult } from './records';
 
 export interface TestDriveRecord {
   /** Missing where a task has no test drive yet. */

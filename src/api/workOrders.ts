@@ -1,5 +1,6 @@
-import { get, post } from './shared/client';
-import type { Code, Page } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { get, post } from './client';
+import type { Page } from './records';
 
 export interface WorkOrdersBody {
   page?: number;

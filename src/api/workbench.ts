@@ -1,5 +1,6 @@
-import { get, path, post } from './shared/client';
-import type { Code, Page } from './shared/records';
+import type { Code } from '#services/codeDictionaries';
+import { get, path, post } from './client';
+import type { Page } from './records';
 
 export interface MonthProgressCounter {
   currentMonth?: number;

@@ -2,6 +2,7 @@ import { Type } from '@angular/core';
 import * as home from '#pages/quorvel/home/home';
 import * as signIn from '#pages/quorvel/s-login/s-login';
 import * as tabs from '#pages/quorvel/tabs/tabs';
+import type { PageName } from '#services/navigation/pageStack';
 
 /**
  * Every page by its registered name, under the folder of its own folder. A page's module exports the page
@@ -191,7 +192,11 @@ const modules = {
   FaceLoginPage: () => import('#pages/quorvel/s-login/face-login/face-login'),
 };
 
-export type PageName = keyof typeof modules;
+declare module '#services/navigation/pageStack' {
+  interface Registered {
+    pages: typeof modules;
+  }
+}
 
 /** Loaded first once the app has started. */
 const HIGH: PageName[] = [

@@ -5,19 +5,20 @@ import { onPhone, phone } from '#platform/phone';
 import { disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
 import { setAccount, unRegisterSIP } from '#services/contact/softphone';
+import { LoadingService } from '#services/dialogs/loading';
+import { bottomToast } from '#services/dialogs/toast';
 import { startErrorReports } from '#services/errorReports';
 import { AppEvents } from '#services/events';
-import { LoadingService } from '#services/questions/loading';
-import { bottomToast } from '#services/questions/toast';
+import { FontSizeService } from '#services/fontSize';
+import { Navigation } from '#services/navigation/navigation';
+import { PageName, PageTable, StackHost } from '#services/navigation/pageStack';
+import { TabService } from '#services/navigation/tabService';
 import { AppVersionService } from '#services/session/appVersion';
 import { FeedbackDay } from '#services/session/feedbackDay';
 import { RefreshTokenProvider } from '#services/session/refreshToken';
 import { storedRecord } from '#services/session/sessionStore';
-import { Navigation } from '#services/ways/navigation';
-import { PageTable, StackHost } from '#services/ways/pageStack';
-import { FontSizeService, TabService } from '#services/ways/screen';
-import { appConfig } from './config';
-import { loadAll, PageName, pages } from './pages';
+import { appConfig } from '#settings/config';
+import { loadAll, pages } from './pages';
 
 const REFRESH_EVERY = 1_800_000;
 

@@ -1,18 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { appConfig } from '#app/config';
-import { otherApps } from '#app/otherApps';
 import { onPhone, phone } from '#platform/phone';
+import { ask } from '#services/dialogs/ask';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { ask } from '#services/questions/ask';
-import { ToastService } from '#services/questions/toast';
+import { openApp } from '#services/navigation/openPage';
 import { storedAccessToken, storedUserInfo } from '#services/session/sessionStore';
-import { openApp } from '#services/ways/openPage';
+import { appConfig } from '#settings/config';
+import { otherApps } from '#settings/otherApps';
 import { CodeMask } from './codeMask';
 
 /** Leads over to the training academy's own app, or to the code with which it is installed. */
 @Injectable({ providedIn: 'root' })
 export class Academy {
-  private readonly toast = inject(ToastService);
   private readonly events = inject(AppEvents);
   private readonly codeMask = inject(CodeMask);
 
@@ -42,7 +41,7 @@ export class Academy {
     if (await openApp(otherApps.academy, link)) {
       return;
     }
-    this.toast.warn('请先下载川桐学社!');
+    toast.warn('请先下载川桐学社!');
     this.events.publish('hideTabs');
     await this.codeMask.show('assets/sales-icon/academy-qr.jpg');
     this.events.publish('showTabs');

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, inject, input, output } from '@angular/core';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 import { FormRow } from './formRow';
 
 export interface ChipOption<Id extends Code = Code> {

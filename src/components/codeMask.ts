@@ -1,6 +1,6 @@
 import { Component, inject, Injectable, input, ViewEncapsulation } from '@angular/core';
 import { ModalController } from '@ionic/angular';
-import type { PageStack } from '#services/ways/pageStack';
+import type { PageStack } from '#services/navigation/pageStack';
 
 /** Shows codes that another phone scans, over the whole screen. */
 @Injectable({ providedIn: 'root' })

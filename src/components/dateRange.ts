@@ -1,6 +1,6 @@
 import { Component, model, WritableSignal } from '@angular/core';
 import { todayString } from '#services/dates';
-import { pickDate } from '#services/questions/pickers';
+import { pickDate } from '#services/dialogs/pickers';
 
 /** The first and the last day of a filter, "YYYY-MM-DD" or empty. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, model } from '@angular/core';
 import { todayString } from '#services/dates';
-import { pickDate } from '#services/questions/pickers';
+import { pickDate } from '#services/dialogs/pickers';
 import { DialogBox } from './dialogBox';
 import { PickRow } from './formRow';
 

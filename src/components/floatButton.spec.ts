@@ -1,6 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Phone, usePhone } from '#platform/phone';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { FloatButton, InsuranceFloatButton } from './floatButton';
 
 const push = vi.fn();

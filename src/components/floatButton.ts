@@ -1,8 +1,7 @@
-import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, Injectable, input, output, signal } from '@angular/core';
 import { openInsurancePartner } from '#api/insurancePartner';
 import { AppEvents } from '#services/events';
-import { PageStack } from '#services/ways/pageStack';
-import { FloatButtonState } from '#services/ways/screen';
+import { PageStack } from '#services/navigation/pageStack';
 
 const LOCK = 2000;
 /** Pixels up to which a finger that moves still taps. */
@@ -42,6 +41,33 @@ export class FloatCard {
 
   protected hideMask(): void {
     this.showCubeBtn.set(false);
+  }
+}
+
+/** Whether the feedback float button may be shown. */
+@Injectable({ providedIn: 'root' })
+export class FloatButtonState {
+  readonly show = signal(true);
+  /** The user has closed the button in this run of the app. */
+  readonly close = signal(false);
+  /** The feedback pages on show: the button, which leads to them, would only cover them. */
+  private readonly pages = new Set<object>();
+
+  pageEnters(page: object): void {
+    this.pages.add(page);
+    this.follow();
+  }
+
+  pageLeaves(page: object): void {
+    if (this.pages.delete(page)) {
+      this.follow();
+    }
+  }
+
+  private follow(): void {
+    if (!this.close()) {
+      this.show.set(!this.pages.size);
+    }
   }
 }
 

@@ -1,6 +1,6 @@
 import { afterRenderEffect, booleanAttribute, Component, computed, DestroyRef, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
 import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
-import type { PagedList } from '#api/shared/pagedList';
+import type { PagedList } from '#data/pagedList';
 
 /** Pixels at most that a page leaves above its list. */
 const MARGIN = 16;

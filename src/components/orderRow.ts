@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 import { GenderIcon } from './customer/customerMarks';
 
 /** What orders and sales tell of themselves in lists; the lists name the customer and the amount apart. */

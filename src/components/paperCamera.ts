@@ -1,8 +1,8 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { CameraPreview, takePreview } from './cameraPreview';
 
 /** Takes the picture of a paper, all over a page's content. Who leaves the page before there is one is asked first. */
@@ -38,14 +38,13 @@ export class PaperCamera {
   protected readonly picture = signal('');
   private readonly stack = inject(PageStack);
   protected readonly showCamera = this.stack.atRest;
-  private readonly toast = inject(ToastService);
 
   constructor() {
     this.stack.guard(() => !!this.picture() || ask('拍摄尚未完成，确定退出吗？', { no: '暂不退出' }));
   }
 
   protected readonly shoot = oneAtATime(async () => {
-    const picture = await takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => this.toast.error(failure));
+    const picture = await takePreview({ width: 960, height: 1280, quality: 85 }).catch(failure => toast.error(failure));
     if (picture && this.showCamera()) {
       this.picture.set(`data:image/jpeg;base64,${picture}`);
       await this.use()(picture);

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input, model } from '@angular/core';
-import { Pictures, PictureSource, type UploadOptions } from '#api/shared/pictures';
+import { Pictures, PictureSource, type UploadOptions } from '#data/pictures';
 import { phone, type PictureOptions } from '#platform/phone';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
 
 /**
  * A place for one picture of a record: a tap takes or chooses one, which is stored before it shows. Once filled, it

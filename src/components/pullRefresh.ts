@@ -1,6 +1,6 @@
 import { Component, input, signal } from '@angular/core';
 import { IonRefresher, IonSpinner } from '@ionic/angular';
-import type { Refreshable } from '#api/shared/pagedList';
+import type { Refreshable } from '#data/pagedList';
 
 /** Pull to refresh, to be put directly into the `ion-content`. Several lists refresh as one, which fails where one of them fails. */
 @Component({

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
-import { regionChoice } from '#api/shared/regions';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import { regionChoice } from '#data/regions';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PickRow } from './formRow';
 
 /** A region by its names, as records hold it. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { AppEvents } from '#services/events';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 /**
  * The header of a page, to be put into its `ion-header`. A flag is on while it holds any text. The first action

@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input, output, TemplateRef, viewChild } from '@angular/core';
 import { IonContent, IonFooter, ModalController } from '@ionic/angular';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { modalTransitions } from '#services/ways/modalTransitions';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { modalTransitions } from '#services/navigation/modalTransitions';
 import { MenuButtons } from './menuButtons';
 
 /** A page's own filter in a drawer from the right. What the page puts in keeps its state while the drawer is closed. */

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 
 /** A rating of up to five stars. */
 @Component({

@@ -1,6 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import type { Code } from '#api/shared/records';
-import { labelOf, options } from '#services/codeDictionaries';
+import { type Code, labelOf, options } from '#services/codeDictionaries';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { vehicleLockStates } from '#services/vehicleLockStates';
 

@@ -1,4 +1,4 @@
-import { appConfig } from '#app/config';
+import { appConfig } from '#settings/config';
 import { changeApp, chats, messages, noted, opened, received, startControls } from './demoControls';
 import {
   addressOf, choosePicture, confirmNumber, openPage, scanCode, showApp, showBanner, showClosed, showSplash, startPreview,

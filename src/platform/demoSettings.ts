@@ -1,4 +1,4 @@
-import { appConfig } from '#app/config';
+import { appConfig } from '#settings/config';
 
 /** What a demo phone can be set to. */
 export interface DemoSettings {

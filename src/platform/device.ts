@@ -18,7 +18,7 @@ import { TextZoom } from '@capacitor/text-zoom';
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
 import { CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
 import { CapacitorWifi } from '@capgo/capacitor-wifi';
-import { appConfig } from '#app/config';
+import { appConfig } from '#settings/config';
 import { closeTopLayer } from './layers';
 import { AppStart, CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
 import type { OutsidePage, Phone, PictureOptions, Softphone, Stop } from './phone';

@@ -1,4 +1,4 @@
-import type { OtherApp } from '#app/otherApps';
+import type { OtherApp } from '#settings/otherApps';
 
 /**
  * The phone as the app sees it: one interface for each service that the phone itself provides.

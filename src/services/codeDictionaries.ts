@@ -1,4 +1,5 @@
-import type { Code } from '#api/shared/records';
+/** A code or id, which some endpoints send as number and others as text. */
+export type Code = number | string;
 
 /** A choice of a picker, an option row or the filter drawer: `value` is shown, `id` is sent. */
 export interface Option<Id = Code | boolean> {

@@ -1,5 +1,5 @@
 import { ErrorHandler, Injectable } from '@angular/core';
-import { appConfig } from '#app/config';
+import { appConfig } from '#settings/config';
 import { RequestFailure } from './http';
 
 let release: string | undefined;

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { LocationFix, phone } from '#platform/phone';
-import { ToastService } from './questions/toast';
+import { toast } from './dialogs/toast';
 
 const ANDROID = {
   locationMode: 1, gpsFirst: false, HttpTimeOut: 30000, interval: 2000, needAddress: true, onceLocation: false,
@@ -40,7 +40,7 @@ export class LocationService {
 /** On Android the user may have to let the app know the position first. */
 export async function checkPermission(): Promise<void> {
   if (phone.kind === 'android' && !(await phone.location.allowed().catch(() => true))) {
-    new ToastService().warn('请先允许桐桐助手获取定位权限');
+    toast.warn('请先允许桐桐助手获取定位权限');
   }
 }
 

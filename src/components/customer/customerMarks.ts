@@ -1,6 +1,5 @@
 import { Component, computed, input, Pipe, PipeTransform } from '@angular/core';
-import type { Code } from '#api/shared/records';
-import { intentLevelOptions, labelOf, sameCode } from '#services/codeDictionaries';
+import { type Code, intentLevelOptions, labelOf, sameCode } from '#services/codeDictionaries';
 
 const LEVELS: Record<string, [letter: string, colour: string]> = {
   15191008: ['订', '#54b83b'],

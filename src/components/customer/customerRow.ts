@@ -1,6 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import type { Code } from '#api/shared/records';
-import { sameCode } from '#services/codeDictionaries';
+import { type Code, sameCode } from '#services/codeDictionaries';
 import { GenderIcon, LevelBadge } from './customerMarks';
 
 type Given = Code | null | undefined;

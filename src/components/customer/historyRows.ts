@@ -1,6 +1,7 @@
 import type { FollowUpRecord, WeChatRecordGroup } from '#api/potential';
-import type { Code } from '#api/shared/records';
-import { clueValidityLabel, defeatReasonOptions, followUpWayLabel, intentLevelLabel, labelOf, sameCode } from '#services/codeDictionaries';
+import {
+  clueValidityLabel, type Code, defeatReasonOptions, followUpWayLabel, intentLevelLabel, labelOf, sameCode,
+} from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
 
 /** The ways that have a picture in the history, as its styles name them. */

@@ -1,7 +1,7 @@
 import { Component, computed, input, OnInit, signal } from '@angular/core';
+import { latest } from '#api/answers';
 import { getPotentialCustomerTags, getPotentialLabel, getRequirementAnalysisTags } from '#api/potential';
-import { latest } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 import { chipsOf, demandLabels, type Lable, removeDuplicatesLabel, userLabels } from './chips';
 
 /** The customer's wishes as chips, gathered from three sources that answer in any order. */
@@ -31,7 +31,7 @@ export class CustomerLabels implements OnInit {
 
   ngOnInit(): void {
     void this.add(getPotentialLabel(this.phone()), ({ code, data }) =>
-      Number(code) === 200 && Object.keys(data ?? {}).length ? userLabels(data) : undefined);
+      code === 200 && Object.keys(data ?? {}).length ? userLabels(data) : undefined);
   }
 
   /** Reloads what changes while the customer's page is open. */

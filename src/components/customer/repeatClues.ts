@@ -1,8 +1,8 @@
 import { getRepeatClueRecord } from '#api/potential';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
-import { show } from '#services/questions/ask';
-import type { PageStack } from '#services/ways/pageStack';
+import { show } from '#services/dialogs/ask';
+import type { PageStack } from '#services/navigation/pageStack';
 
 /** Lists the leads with which the same person came again, if there are any and the page is still shown. */
 export async function showRepeatClues(clueId: Code | null | undefined, page: PageStack): Promise<void> {

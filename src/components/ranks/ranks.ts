@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 
 /** The first three names of a ranking on their steps. */
 @Component({

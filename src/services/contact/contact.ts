@@ -1,15 +1,13 @@
-import type { Code } from '#api/shared/records';
-import { otherApps } from '#app/otherApps';
 import { type CallCard, phone } from '#platform/phone';
-import { ask } from '../questions/ask';
-import { sameCode } from '../codeDictionaries';
-import { openApp } from '../ways/openPage';
-import { ToastService } from '../questions/toast';
+import { otherApps } from '#settings/otherApps';
+import { type Code, sameCode } from '../codeDictionaries';
+import { ask } from '../dialogs/ask';
+import { toast } from '../dialogs/toast';
+import { openApp } from '../navigation/openPage';
 
 /** Somebody to call, as the call card shows them; `gender` is the code. */
 export type Person = Partial<Omit<CallCard, 'age' | 'gender'>> & { age?: Code; gender?: Code };
 
-const toast = new ToastService();
 /** The last call over the dialer, which a second tap must not start again. */
 let dialled = { number: '', at: 0 };
 

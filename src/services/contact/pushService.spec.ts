@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Phone, usePhone } from '#platform/phone';
 import { AppEvents } from '../events';
-import { Navigation } from '../ways/navigation';
+import { Navigation } from '../navigation/navigation';
 import { PushService } from './pushService';
 
 const setAlias = vi.fn<(alias: string) => Promise<string>>();

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { appConfig } from '#app/config';
-import type { PageName } from '#app/pages';
 import { onPhone, phone } from '#platform/phone';
-import { fakeToast } from '../questions/banner';
+import { appConfig } from '#settings/config';
+import { fakeToast } from '../dialogs/banner';
 import { AppEvents } from '../events';
 import { send } from '../http';
-import { Navigation } from '../ways/navigation';
+import { Navigation } from '../navigation/navigation';
+import type { PageName } from '../navigation/pageStack';
 import { clearSession, sameUser, storedAccessToken, storedStore, UserInfo } from '../session/sessionStore';
 
 const RETRY_ALIAS = 22_000;

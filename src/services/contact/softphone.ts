@@ -1,5 +1,5 @@
-import { appConfig } from '#app/config';
 import { phone, type Softphone } from '#platform/phone';
+import { appConfig } from '#settings/config';
 import { storedStore, storedUserInfo } from '../session/sessionStore';
 
 interface Extension {

@@ -1,6 +1,5 @@
-import type { Code } from '#api/shared/records';
 import { getMongthAllDays } from '../calendar';
-import { monthLabels, sameCode, weekDayLabels } from '../codeDictionaries';
+import { type Code, monthLabels, sameCode, weekDayLabels } from '../codeDictionaries';
 import { daysSinceMonday } from '../dates';
 
 /** A row of figures; the series and label fields are named by the caller. */

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { BarSeriesOption, EChartsOption, LineSeriesOption, PieSeriesOption, TooltipComponentOption } from 'echarts';
-import type { Code } from '#api/shared/records';
+import type { Code } from '../codeDictionaries';
 import type { BarLineSeries } from './chartData';
 
 export interface PlainSeries {

@@ -1,17 +1,17 @@
 import { inject, InjectionToken, SecurityContext, signal } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { appConfig } from '#app/config';
 import { phone } from '#platform/phone';
-import { compareVersions } from '../session/appVersion';
-import { tell } from '../questions/ask';
+import { appConfig } from '#settings/config';
 import * as calendar from '../calendar';
-import * as chartData from './chartData';
 import { todayString } from '../dates';
+import { tell } from '../dialogs/ask';
 import { AppEvents } from '../events';
+import { compareVersions } from '../session/appVersion';
+import { clearSession, storedCurrentUser } from '../session/sessionStore';
+import * as chartData from './chartData';
 import * as reportFilters from './reportFilters';
 import * as reportLookups from './reportLookups';
 import { equals, reportRows } from './reportQuery';
-import { clearSession, storedCurrentUser } from '../session/sessionStore';
 
 /** A setting that the report service keeps for the app. */
 interface ReportSetting {

@@ -1,4 +1,4 @@
-import { appConfig } from '#app/config';
+import { appConfig } from '#settings/config';
 import { PlainRequest, RequestFailure, send } from '../http';
 import { storedReportToken } from '../session/sessionStore';
 

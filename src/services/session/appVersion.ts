@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import { appConfig } from '#app/config';
 import { onPhone, phone } from '#platform/phone';
-import { ask, tell } from '../questions/ask';
+import { appConfig } from '#settings/config';
+import { ask, tell } from '../dialogs/ask';
 import { send } from '../http';
 
 export interface LatestVersion {

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { ask } from '../questions/ask';
-import { Navigation } from '../ways/navigation';
-import { PageStack } from '../ways/pageStack';
+import { ask } from '../dialogs/ask';
+import { Navigation } from '../navigation/navigation';
+import { PageStack } from '../navigation/pageStack';
 import { storedMenu } from './sessionStore';
 
 /**

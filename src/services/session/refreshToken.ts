@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { jwtDecode } from 'jwt-decode';
-import { configConstants } from '#app/config';
+import { configConstants } from '#settings/config';
 import { AppEvents } from '../events';
 import { formBody, RequestFailure, send } from '../http';
 import { clearSession, saveAccessToken, saveRefreshToken, storedAccessToken, storedRefreshToken } from './sessionStore';

@@ -1,12 +1,11 @@
 import { computed, Signal } from '@angular/core';
+import { refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { getUnifyFeedbackContentList, resetFeedbackUnRead, searchMessageData, setMessagesRead } from '#api/messages';
-import { refuse } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
-import { type Figure, figure } from '#api/shared/figure';
 import { getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
-import type { PageName } from '#app/pages';
+import { type Figure, figure } from '#data/figure';
 import { ChatTimePipe } from '#pipes/times';
-import type { PageParams } from '#services/ways/pageStack';
+import type { PageName, PageParams } from '#services/navigation/pageStack';
 import { BUYING, feedbackIn, USING } from './feedbackZones';
 
 export interface Channel {

@@ -1,16 +1,16 @@
 import { Component, computed, DestroyRef, inject, linkedSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import type { ListControl, Refreshable } from '#api/shared/pagedList';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
+import type { ListControl, Refreshable } from '#data/pagedList';
 import { ChatTimePipe } from '#pipes/times';
 import { phone } from '#platform/phone';
 import { imClient } from '#services/contact/imService';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { IdentityGate } from '#services/session/identityGate';
-import { PageStack } from '#services/ways/pageStack';
 import { type Channel, channels } from './channels';
 import { ChatRow } from './chatRow';
 import { type ConversationEntry, conversations } from './conversations';
@@ -34,7 +34,6 @@ export class ChatPage implements Refreshable {
   private readonly gate = inject(IdentityGate);
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
-  private readonly toast = inject(ToastService);
 
   constructor() {
     this.events.on('initSearchList', () => this.term.set(undefined));
@@ -64,7 +63,7 @@ export class ChatPage implements Refreshable {
   }
 
   protected callLinePhone(): void {
-    phone.calls.softphone?.open().catch(failure => this.toast.error(failure));
+    phone.calls.softphone?.open().catch(failure => toast.error(failure));
   }
 
   protected toChat({ name, targetId, avatar }: ConversationEntry): void {

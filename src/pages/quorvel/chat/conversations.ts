@@ -2,7 +2,7 @@ import { Signal, signal } from '@angular/core';
 import { getTtbUserInfo } from '#api/messages';
 import { type ChatMessageData, NOT_BUILT_IN } from '#platform/phone';
 import { askIm } from '#services/contact/imService';
-import { ToastService } from '#services/questions/toast';
+import { toast } from '#services/dialogs/toast';
 
 export interface ConversationEntry {
   targetId: string;
@@ -28,7 +28,7 @@ const latestOf = (message?: ChatMessageData) => ({
 /** Without the service no chat ever shows, which must not look as if nobody wrote. */
 function tellMissing(failure: unknown): undefined {
   if (Object(failure).code === NOT_BUILT_IN) {
-    new ToastService().warn(failure);
+    toast.warn(failure);
   }
 }
 
@@ -48,7 +48,7 @@ export function conversations(): Conversations {
   /** A row whose profile can't be had stays as it is. */
   async function add(targetId: string, latest?: ChatMessageData): Promise<void> {
     const profile = await getTtbUserInfo(targetId).catch(() => undefined);
-    if (Number(profile?.code) === 200) {
+    if (profile?.code === 200) {
       const { nickname, photo } = profile?.data ?? {};
       put({ targetId, name: nickname ?? '', avatar: photo || 'assets/sales-icon/avatar.png', ...latestOf(latest) });
     }

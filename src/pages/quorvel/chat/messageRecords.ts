@@ -1,6 +1,6 @@
 import { computed } from '@angular/core';
 import { type MessageRecord, searchMessageData } from '#api/messages';
-import { pagedList } from '#api/shared/pagedList';
+import { pagedList } from '#data/pagedList';
 import type { Card } from './messageCard';
 import { messageRows } from './messageCards';
 

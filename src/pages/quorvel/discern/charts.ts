@@ -1,6 +1,6 @@
 import { linkedSignal, Signal } from '@angular/core';
 import type { BarSeriesOption, EChartsOption, PieSeriesOption } from 'echarts';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 import { dottedTooltip, GREY, plot, type TooltipHead } from '#services/reports/chartsService';
 
 // Each answers null without rows: `chart-box` then says so.

@@ -1,22 +1,21 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { figure } from '#api/shared/figure';
-import type { ListControl, Refreshable } from '#api/shared/pagedList';
 import { AcademyCourse, getProductListHot, getProgressOfCurrentMonth } from '#api/workbench';
-import { appConfig } from '#app/config';
-import type { PageName } from '#app/pages';
 import { Academy } from '#components/academy';
 import { CourseRow } from '#components/courseRow';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { SlideShow } from '#components/slideShow';
+import { figure } from '#data/figure';
+import type { ListControl, Refreshable } from '#data/pagedList';
 import { phone } from '#platform/phone';
 import { formatDateByPattern } from '#services/dates';
 import { LocationService } from '#services/location';
+import { type PageName, PageStack } from '#services/navigation/pageStack';
 import { FeedbackDay } from '#services/session/feedbackDay';
 import { IdentityGate } from '#services/session/identityGate';
 import { MenuEntry, storedMenu, storedRole, storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
+import { appConfig } from '#settings/config';
 
 interface Tile {
   /** Shown where the menu has an entry whose name contains it. */

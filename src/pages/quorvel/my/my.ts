@@ -1,25 +1,24 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { path } from '#api/client';
 import { clickGuideManual } from '#api/my';
-import { path } from '#api/shared/client';
 import { requestLogout } from '#api/signOut';
-import { appConfig } from '#app/config';
-import type { PageName } from '#app/pages';
 import { Academy } from '#components/academy';
 import { SalesToolbar } from '#components/salesToolbar';
 import { onPhone, phone } from '#platform/phone';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { askSheet } from '#services/dialogs/sheet';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { askSheet } from '#services/questions/sheet';
-import { ToastService } from '#services/questions/toast';
+import { openPage } from '#services/navigation/openPage';
+import { type PageName, PageStack } from '#services/navigation/pageStack';
+import { TabService } from '#services/navigation/tabService';
 import { versionLabel } from '#services/session/appVersion';
 import {
   clearSession, sameUser, staffPicture, storedAccessToken, storedMenu, storedStore, storedUserInfo,
 } from '#services/session/sessionStore';
-import { openPage } from '#services/ways/openPage';
-import { PageStack } from '#services/ways/pageStack';
-import { TabService } from '#services/ways/screen';
+import { appConfig } from '#settings/config';
 
 interface Entry {
   label: string;
@@ -54,7 +53,6 @@ export class MyPage {
 
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
-  private readonly toast = inject(ToastService);
 
   ionViewWillEnter(): void {
     this.personalInfo.set(storedUserInfo());
@@ -90,7 +88,7 @@ export class MyPage {
       return;
     }
     if (!done) {
-      this.toast.error('网络异常');
+      toast.error('网络异常');
       return;
     }
     if (onPhone() && localStorage.getItem('jAlias')) {
@@ -118,7 +116,7 @@ export class MyPage {
   private async markGuideRead(): Promise<void> {
     const { operationBadge, mineBadge } = this.tabs;
     const answer = await clickGuideManual().catch(() => undefined);
-    if (Number(answer?.code) === 200 && operationBadge()) {
+    if (answer?.code === 200 && operationBadge()) {
       operationBadge.set(false);
       mineBadge.update(count => count - 1);
     }

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
+import { PageStack } from '#services/navigation/pageStack';
 import { ownPicture, storedMenu, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** What the pages about the user show, read anew when a page above has changed it. */
 export abstract class OwnRecord {

@@ -1,5 +1,5 @@
+import { refuse } from '#api/answers';
 import { authenticateIdCard } from '#api/identity';
-import { refuse } from '#api/shared/answers';
 
 /**
  * Has the back end verify the user by a picture of the ID card's portrait side (base64 text). Answers whether it has;

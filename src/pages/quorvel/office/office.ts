@@ -1,20 +1,20 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { path } from '#api/shared/client';
-import type { ListControl, Refreshable } from '#api/shared/pagedList';
-import { appConfig } from '#app/config';
-import { otherApps } from '#app/otherApps';
+import { path } from '#api/client';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TwoWay } from '#components/twoWay';
+import type { ListControl, Refreshable } from '#data/pagedList';
 import { onPhone, phone } from '#platform/phone';
 import { formatDateByPattern } from '#services/dates';
-import { ask } from '#services/questions/ask';
-import { ToastService } from '#services/questions/toast';
+import { ask } from '#services/dialogs/ask';
+import { toast } from '#services/dialogs/toast';
+import { launch, openPage } from '#services/navigation/openPage';
+import { PageStack } from '#services/navigation/pageStack';
 import { IdentityGate } from '#services/session/identityGate';
 import { staffPicture, storedMenu, storedRole, storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
-import { launch, openPage } from '#services/ways/openPage';
-import { PageStack } from '#services/ways/pageStack';
+import { appConfig } from '#settings/config';
+import { otherApps } from '#settings/otherApps';
 import { Counts } from './floors/counts';
 import { Entry, floorsOf, View } from './floors/floors';
 import { KpiRings } from './floors/kpiRings';
@@ -52,7 +52,6 @@ export class SOfficePage implements Refreshable {
   private readonly subject = signal(subjectOfFigures());
   private readonly status = storedUserInfo()?.status;
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly kpiRings = viewChild(KpiRings);
   private readonly vehicleFigures = viewChild(VehicleFigures);
   private readonly studyRecord = viewChild(StudyRecord);
@@ -91,7 +90,7 @@ export class SOfficePage implements Refreshable {
     this.role.set(this.view() === 'manager' ? personal : 'sales_manager');
     localStorage.setItem('role', this.role() ?? '');
     if (this.view() === 'manager') {
-      this.toast.success('切换经理视角不可进行业务操作噢', 2000);
+      toast.success('切换经理视角不可进行业务操作噢', 2000);
     }
     this.loadCounts();
   }
@@ -135,7 +134,7 @@ export class SOfficePage implements Refreshable {
       return;
     }
     if (!(await phone.outside.installed(otherApps.community).catch(() => false))) {
-      this.toast.warn('请先下载桐桐邦!');
+      toast.warn('请先下载桐桐邦!');
     } else if (await ask('即将跳转桐桐邦，请确认？', { yes: '确认' })) {
       await launch(otherApps.community, phone.kind === 'ios' ? SHOP.ios : SHOP.android);
     }

@@ -1,15 +1,14 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { form, FormField } from '@angular/forms/signals';
 import { IonContent } from '@ionic/angular';
-import { ToastService } from '#services/questions/toast';
+import { toast } from '#services/dialogs/toast';
 
 /** A form for new users. The back end takes no registrations: accounts are made by an administrator. */
 @Component({ selector: 'page-register', templateUrl: './register.html', styleUrl: './register.scss', imports: [FormField, IonContent] })
 export class RegisterPage {
   protected readonly formData = form(signal({ name: '', email: '', tel: '', sid: '', driverId: '' }));
-  private readonly toast = inject(ToastService);
 
   protected login(): void {
-    this.toast.warn('暂不支持注册，请联系管理员');
+    toast.warn('暂不支持注册，请联系管理员');
   }
 }

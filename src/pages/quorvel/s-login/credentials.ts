@@ -1,5 +1,5 @@
-import { appConfig } from '#app/config';
 import { phone } from '#platform/phone';
+import { appConfig } from '#settings/config';
 
 export interface Credentials {
   /** The fields of the token request, in this order. */

@@ -1,7 +1,7 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, input, output, signal } from '@angular/core';
 import { checkSmsCode, updatePassword } from '#api/smsCode';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { LoginField } from './loginField';
 import { SmsCode, SmsCodeFields } from './smsCode';
 
@@ -19,7 +19,6 @@ export class ForgottenPassword {
   protected readonly setNewFlag = signal(false);
   protected readonly newPassword = signal('');
   protected readonly reNewpassword = signal('');
-  private readonly toast = inject(ToastService);
 
   protected readonly verifySmsCode = oneAtATime(async () => {
     const { phone, smsUUID, verificationCode } = this.sms();
@@ -27,29 +26,29 @@ export class ForgottenPassword {
       return;
     }
     if (!verificationCode().trim()) {
-      this.toast.warn('请输入验证码');
+      toast.warn('请输入验证码');
       return;
     }
     const { code, msg } = await checkSmsCode(phone(), smsUUID, verificationCode());
     if (Number(code) === 200) {
       this.setNewFlag.set(true);
     } else {
-      this.toast.error(msg);
+      toast.error(msg);
     }
   });
 
   protected readonly setNewPsd = oneAtATime(async () => {
     if (this.newPassword() !== this.reNewpassword()) {
-      this.toast.warn('两次输入密码不一致');
+      toast.warn('两次输入密码不一致');
       return;
     }
     const { phone, smsUUID } = this.sms();
     const { code, msg } = await updatePassword(phone(), smsUUID, this.newPassword(), this.reNewpassword());
     if (Number(code) !== 200) {
-      this.toast.error(msg);
+      toast.error(msg);
       return;
     }
-    this.toast.success('修改密码成功');
+    toast.success('修改密码成功');
     await new Promise(resolve => setTimeout(resolve, 1500));
     this.done.emit();
   });

@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
+import type { ApiResponse } from '#api/client';
 import { getStoreSettings, getUniqueDeviceID, keepStoreSettings, refreshMenu, type Whereabouts } from '#api/session';
-import type { ApiResponse } from '#api/shared/client';
-import { configConstants } from '#app/config';
 import { onPhone, phone } from '#platform/phone';
 import { connectIm, disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
+import { tell } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { formBody, RequestFailure, send } from '#services/http';
-import { tell } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { ToastService } from '#services/questions/toast';
 import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
 import { clearSession, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, unionIdText } from '#services/session/sessionStore';
+import { configConstants } from '#settings/config';
 import type { Credentials } from './credentials';
 
 const { baseUrl, loginApi } = configConstants;
@@ -27,7 +27,6 @@ export class SignOn {
   private readonly events = inject(AppEvents);
   private readonly jPush = inject(PushService);
   private readonly loading = inject(LoadingService);
-  private readonly toast = inject(ToastService);
 
   /** Leads on to the start slides, or tells the user why not; either way the busy indicator ends. */
   async run({ form, refusal }: Credentials, here: Whereabouts, byFace = false): Promise<void> {
@@ -47,7 +46,7 @@ export class SignOn {
       this.loading.loadingEnd();
       const message = failure instanceof Refusal ? failure.message : FAILED;
       if (message) {
-        this.toast.error(message);
+        toast.error(message);
       }
       return;
     }
@@ -151,8 +150,8 @@ async function ask<T>(path: string, headers: Record<string, string> = {}): Promi
 
 /** The data of a request client's answer; the client itself has told the user about the codes 201 and 500. */
 function accepted<T>({ code, data }: ApiResponse<T>, reason = FAILED): T {
-  if (Number(code) !== 200) {
-    throw new Refusal(Number(code) === 201 || Number(code) === 500 ? '' : reason);
+  if (code !== 200) {
+    throw new Refusal(code === 201 || code === 500 ? '' : reason);
   }
   return data;
 }

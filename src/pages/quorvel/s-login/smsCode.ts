@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { requestSmsCode } from '#api/smsCode';
 import { isValidMobileNumber } from '#services/checks';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { LoginField } from './loginField';
 
 /** A phone number and the code sent to it. The sign-in and the forgotten password share them. */
@@ -15,7 +15,6 @@ export class SmsCode {
   /** Names the last code that was sent. */
   smsUUID = '';
 
-  private readonly toast = inject(ToastService);
   private countdown?: ReturnType<typeof setInterval>;
 
   constructor() {
@@ -28,10 +27,10 @@ export class SmsCode {
     }
     const { code, msg, data } = await requestSmsCode(this.phone());
     if (Number(code) !== 200) {
-      this.toast.warn(msg);
+      toast.warn(msg);
       return;
     }
-    this.toast.success('验证码已发送');
+    toast.success('验证码已发送');
     this.smsUUID = data?.smsUUID ?? '';
     this.countDown();
   });
@@ -40,7 +39,7 @@ export class SmsCode {
   hasPhone(): boolean {
     const good = isValidMobileNumber(this.phone());
     if (!good) {
-      this.toast.warn(this.phone().trim() ? '请输入正确的手机号码' : '请输入手机号码');
+      toast.warn(this.phone().trim() ? '请输入正确的手机号码' : '请输入手机号码');
     }
     return good;
   }

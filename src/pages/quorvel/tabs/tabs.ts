@@ -1,15 +1,14 @@
 import { Component, computed, DestroyRef, inject, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav, ModalController } from '@ionic/angular';
-import { latest } from '#api/shared/answers';
+import { latest } from '#api/answers';
 import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
-import type { PageName } from '#app/pages';
-import { FloatButton, InsuranceFloatButton } from '#components/floatButton';
+import { FloatButton, FloatButtonState, InsuranceFloatButton } from '#components/floatButton';
 import { AppEvents } from '#services/events';
+import { type PageName, PageStack, StackHost } from '#services/navigation/pageStack';
+import { TabService } from '#services/navigation/tabService';
 import { FeedbackDay } from '#services/session/feedbackDay';
 import { storedAccessToken, storedMenu, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack, StackHost } from '#services/ways/pageStack';
-import { FloatButtonState, TabService } from '#services/ways/screen';
 import { TucaoAlert } from './tucaoAlert';
 
 interface Tab {
@@ -200,7 +199,7 @@ export class STabsPage {
       }
     }, 1000);
     const answer = await this.guideState(storedStore()?.code ?? '', '0', 'guideManual').catch(() => undefined);
-    if (answer?.data && Number(answer.code) === 200 && !answer.data.readGuideManual && !this.life.destroyed) {
+    if (answer?.data && answer.code === 200 && !answer.data.readGuideManual && !this.life.destroyed) {
       operationBadge.set(true);
       mineBadge.update(count => count + 1);
     }
@@ -209,7 +208,7 @@ export class STabsPage {
   private countUnread(): void {
     this.unreadCounts.forEach(async (request, kind) => {
       const answer = await request().catch(() => undefined);
-      if (answer && Number(answer.code) === 200) {
+      if (answer && answer.code === 200) {
         this.unread.update(counts => counts.with(kind, answer.data?.count ?? 0));
         this.chatUnRead.set(this.unread().some(count => count > 0));
       }
@@ -218,7 +217,7 @@ export class STabsPage {
 
   private async getGoodFeedback(): Promise<void> {
     const answer = await getTotalUpWallDatas({ pageNumber: 1, pageSize: 20 }).catch(() => undefined);
-    if (answer && Number(answer.code) === 200) {
+    if (answer && answer.code === 200) {
       this.lists.set(answer.data?.list ?? []);
     }
   }

@@ -1,8 +1,8 @@
 import { Component, computed, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getAddressBook } from '#api/messages';
-import { figure } from '#api/shared/figure';
 import { SalesToolbar } from '#components/salesToolbar';
+import { figure } from '#data/figure';
 import { phone } from '#platform/phone';
 import { LetterIndex } from '../letterIndex';
 import { breedOf, groupsOf, search } from './breeds';

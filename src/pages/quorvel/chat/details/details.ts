@@ -1,15 +1,15 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { type PictureSource, Pictures } from '#api/shared/pictures';
 import { AutoHeight } from '#components/autoHeight';
 import { SalesToolbar } from '#components/salesToolbar';
+import { type PictureSource, Pictures } from '#data/pictures';
 import { type ChatMessageData, NO_UPLOAD_TOKEN, NOT_BUILT_IN, phone } from '#platform/phone';
 import { askIm, emojiList } from '#services/contact/imService';
 import { formatDateByPattern } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { ownPicture } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { chatEntries, type ChatEntry, historyEntries } from './chatRows';
 import { compress } from './compress';
 
@@ -45,7 +45,6 @@ export class DetailsPage {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly box = viewChild.required(AutoHeight);
   private readonly pictures = inject(Pictures);
-  private readonly toast = inject(ToastService);
 
   constructor() {
     afterRenderEffect(() => {
@@ -152,7 +151,7 @@ export class DetailsPage {
       this.sent.update(rows => rows.map(other => (other === row ? { ...row, id } : other)));
     } catch (failure) {
       const { code } = Object(failure) as { code?: number };
-      this.toast.error(code === NOT_BUILT_IN ? failure : code === NO_UPLOAD_TOKEN ? '获取上传 token 失败' : '发送失败');
+      toast.error(code === NOT_BUILT_IN ? failure : code === NO_UPLOAD_TOKEN ? '获取上传 token 失败' : '发送失败');
     }
   }
 }

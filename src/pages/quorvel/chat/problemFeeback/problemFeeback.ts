@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { getFeedbackFollowRecords, saveFeedbackFollowRecord, type UnifyFeedback } from '#api/messages';
-import { figure } from '#api/shared/figure';
-import { Submit } from '#api/shared/submit';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { Submit } from '#data/submit';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { type CardLine, CardLines } from '../cardLines';
 
 const WRITERS: Record<string, string> = { 1: '厂家用户', 2: '用户' };
@@ -32,7 +32,6 @@ export class ProblemFeebackPage {
   private readonly subject = [this.feebackDetails.unifyFeedbackId ?? '', storedStore()?.code ?? '', storedUserInfo()?.tel ?? ''] as const;
   private readonly records = figure(() => getFeedbackFollowRecords(...this.subject), data => data);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   constructor() {
     void this.records.load();
@@ -44,7 +43,7 @@ export class ProblemFeebackPage {
 
   protected readonly save = oneAtATime(async () => {
     if (this.content() && (await this.submit.send(saveFeedbackFollowRecord(...this.subject, this.content())))) {
-      this.toast.success('提交成功');
+      toast.success('提交成功');
       this.content.set('');
       await this.stack.closeAfter(1500);
     }

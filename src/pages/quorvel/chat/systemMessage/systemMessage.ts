@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { MessageRecord } from '#api/messages';
-import type { PageName } from '#app/pages';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/ways/pageStack';
+import { type PageName, PageStack } from '#services/navigation/pageStack';
 import { MessageCard } from '../messageCard';
 import { systemCard } from '../messageCards';
 import { messageRecords } from '../messageRecords';

@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getUnifyFeedbackContentList, type UnifyFeedback } from '#api/messages';
-import { pagedList, readRows } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/ways/pageStack';
+import { pagedList, readRows } from '#data/pagedList';
+import { PageStack } from '#services/navigation/pageStack';
 import { BUYING, feedbackIn } from '../feedbackZones';
 import { type Card, MessageCard } from '../messageCard';
 

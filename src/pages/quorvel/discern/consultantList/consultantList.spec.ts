@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { ConsultantListPage } from './consultantList';
 
 afterEach(() => {

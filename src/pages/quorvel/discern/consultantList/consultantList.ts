@@ -2,8 +2,8 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { listSaleGoalConsultants, type SaleGoalConsultant } from '#api/insight';
 import { SalesToolbar } from '#components/salesToolbar';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 type Entry = SaleGoalConsultant & { select: boolean; avatar: string };
 
@@ -40,7 +40,7 @@ export class ConsultantListPage {
 
   private async _getConsultantsList(): Promise<void> {
     const answer = await listSaleGoalConsultants(storedStore()?.code ?? '').catch(() => undefined);
-    if (Number(answer?.code) === 200) {
+    if (answer?.code === 200) {
       this.consultantList.set((answer?.data ?? []).map(entry => ({ ...entry, select: false, avatar: '' })));
     }
   }

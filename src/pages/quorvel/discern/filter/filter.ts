@@ -1,6 +1,6 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
 import { getStoreKpiDealerInfo, getStoreKpiSeriesInfo, getStoreKpiWarehouseInfo, type InsightWarehouse } from '#api/insight';
-import { figure } from '#api/shared/figure';
+import { figure } from '#data/figure';
 import { Insight } from '../insight';
 import { channelChoices, leavesOf, pickedOf, seriesChoices, storeChoices, tapped } from './picks';
 

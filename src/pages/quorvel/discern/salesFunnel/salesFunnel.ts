@@ -1,17 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getMarketFunnelV2, type MarketFunnelV2Body } from '#api/insight';
-import { refuse } from '#api/shared/answers';
-import { figure } from '#api/shared/figure';
-import type { ListControl, Refreshable } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
+import { dropEmptyFields } from '#api/records';
 import { FunnelFigure, FunnelLegend } from '#components/funnel/funnelFigure';
 import { channelStages, overallStages } from '#components/funnel/stages';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
-import { pickDays } from '#services/questions/dayRange';
+import { figure } from '#data/figure';
+import type { ListControl, Refreshable } from '#data/pagedList';
+import { pickDays } from '#services/dialogs/dayRange';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { filterLabels, type FunnelFilter, requestBody } from './funnelFilter/result';
 
 /** The marketing funnel of a store or of a system of stores, for a period of the user's choice. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { getStoreKpiCustomerDistribution, getStoreKpiCustomerTrend, getStoreKpiCustomerTrendSnapshot } from '#api/insight';
-import { figure } from '#api/shared/figure';
 import { ChartBox } from '#components/chartBox';
+import { figure } from '#data/figure';
 import { areaLines, heightFor, valueBars } from '../charts';
 import { Insight, type InsightSection } from '../insight';
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { getStoreKpiMkInfo, type InsightFunnel } from '#api/insight';
-import { figure } from '#api/shared/figure';
 import { FunnelFigure, FunnelLegend } from '#components/funnel/funnelFigure';
 import { insightStages } from '#components/funnel/stages';
+import { figure } from '#data/figure';
 import { Insight, type InsightSection } from '../insight';
 
 const PERIODS = [{ key: 1, val: '本月' }, { key: 2, val: '30天' }, { key: 4, val: '90天' }];

@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { getStoreKpiMarketTrend, getStoreKpiMarketTrendRatio, type InsightQuery, type MarketTrendPoint, type MarketTrendRatio } from '#api/insight';
-import { figure } from '#api/shared/figure';
 import { ChartBox } from '#components/chartBox';
 import { TwoWay } from '#components/twoWay';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { toast } from '#services/dialogs/toast';
 import { areaLines } from '../charts';
 import { Insight, type InsightSection, TOO_OFTEN } from '../insight';
 import { type MarketIndex, type MarketIndicator, marketIndicators } from './indicators';
@@ -30,7 +30,6 @@ export class MarketTrend implements InsightSection {
   });
 
   private readonly insight = inject(Insight);
-  private readonly toast = inject(ToastService);
   /** The rows keep the indices that they were asked for: they are drawn until the next ones come. */
   private readonly marketTrendData = figure(async (query: InsightQuery, { indices }: MarketIndicator) => {
     const { code, data } = await getStoreKpiMarketTrend(query);
@@ -57,7 +56,7 @@ export class MarketTrend implements InsightSection {
 
   protected changeMarketTrendDateType(): void {
     if (!this.canRequest31) {
-      this.toast.warn(TOO_OFTEN);
+      toast.warn(TOO_OFTEN);
       return;
     }
     this.marketTrendDateType.update(type => 3 - type);

@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { getStoreKpiMonthlyIndex, getStoreKpiSeriesInvoicing, getStoreKpiTargetComplete, type MonthlyIndex } from '#api/insight';
-import { figure } from '#api/shared/figure';
 import { ChartBox } from '#components/chartBox';
 import { TwoWay } from '#components/twoWay';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { toast } from '#services/dialogs/toast';
 import { groupBarForChartDataSort } from '#services/reports/chartData';
 import { ChartsService } from '#services/reports/chartsService';
 import { heightFor, monthBars } from '../charts';
@@ -58,7 +58,6 @@ export class SalesFigures implements InsightSection {
 
   private readonly insight = inject(Insight);
   private readonly charts = inject(ChartsService);
-  private readonly toast = inject(ToastService);
   private readonly indicators = figure(getStoreKpiMonthlyIndex, { none: { data: NONE }, failure: '查询月度指标数据失败!' });
   private readonly invoiceData = figure(getStoreKpiSeriesInvoicing, { none: { data: [] }, failure: '查询车系开票数据失败!' });
   private readonly targetCompleteData = figure(getStoreKpiTargetComplete, { none: { data: [] }, failure: '查询目标完成走势数据失败!' });
@@ -73,7 +72,7 @@ export class SalesFigures implements InsightSection {
 
   protected changeIndicatorsType(): void {
     if (this.indicators.busy()) {
-      this.toast.warn(TOO_OFTEN);
+      toast.warn(TOO_OFTEN);
       return;
     }
     this.indicatorsType.update(type => 3 - type);

@@ -2,10 +2,10 @@ import { Component, computed, inject, signal } from '@angular/core';
 import {
   getStoreKpiStockDataInfo, getStoreKpiStockDataStructure, getStoreKpiStockOverageAnalysis, type StockOverview, type StockStructure,
 } from '#api/insight';
-import { figure } from '#api/shared/figure';
 import { ChartBox } from '#components/chartBox';
 import { TwoWay } from '#components/twoWay';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { toast } from '#services/dialogs/toast';
 import { heightFor, shareRings, stackedBars } from '../charts';
 import { Insight, type InsightSection, TOO_OFTEN } from '../insight';
 
@@ -39,7 +39,6 @@ export class StockFigures implements InsightSection {
   });
 
   private readonly insight = inject(Insight);
-  private readonly toast = inject(ToastService);
   private readonly overview = figure(getStoreKpiStockDataInfo, { none: {} as StockOverview, failure: '查询库存概览数据失败!' });
   private readonly structure = figure(getStoreKpiStockDataStructure, { none: {} as StockStructure, failure: '查询库存结构数据失败!' });
   private readonly overageAnalysisData = figure(getStoreKpiStockOverageAnalysis, { none: [], failure: '查询超龄分析数据失败!' });
@@ -54,7 +53,7 @@ export class StockFigures implements InsightSection {
 
   protected changeinventoryType(): void {
     if (this.overageAnalysisData.busy()) {
-      this.toast.warn(TOO_OFTEN);
+      toast.warn(TOO_OFTEN);
       return;
     }
     this.inventoryType.update(type => 3 - type);

@@ -1,9 +1,9 @@
 import { Component, computed, signal } from '@angular/core';
 import { getSaleGoals, type SaleGoalCount, type SaleGoalRate } from '#api/insight';
-import { figure } from '#api/shared/figure';
 import { ChartBox } from '#components/chartBox';
+import { type SaleGoalView, saleGoalViews } from '#components/saleGoals';
 import { TwoWay } from '#components/twoWay';
-import { type SaleGoalView, saleGoalViews } from '#services/reports/saleGoals';
+import { figure } from '#data/figure';
 import { storedStore } from '#services/session/sessionStore';
 import { heightFor, stackedBars } from '../charts';
 import type { InsightSection } from '../insight';

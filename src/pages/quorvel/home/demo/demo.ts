@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { phoneTests } from './phoneTests';
 import { serviceTests } from './serviceTests';
 import type { Test } from './test';

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
-import { appConfig } from '#app/config';
 import { phone } from '#platform/phone';
-import { tell } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { middleToast, ToastService } from '#services/questions/toast';
+import { tell } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { middleToast, toast } from '#services/dialogs/toast';
+import { appConfig } from '#settings/config';
 import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
 
 const { samples } = appConfig;
@@ -18,7 +18,6 @@ const LONGEST_INDICATOR = 10_000;
 /** The phone's own services, each by its name in the code. */
 export function phoneTests(atLeave: AtLeave): Test[] {
   const loading = inject(LoadingService);
-  const toast = inject(ToastService);
   let splashHidden = false;
   let uploaded = 0;
 

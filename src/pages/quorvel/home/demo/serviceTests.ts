@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { uploadFileOfType } from '#api/lookups';
-import { appConfig } from '#app/config';
 import { phone, type QuickAction } from '#platform/phone';
 import { AudioPlayerService } from '#services/contact/audio';
+import { LoadingService } from '#services/dialogs/loading';
+import { middleToast, toast } from '#services/dialogs/toast';
+import { FontSizeService } from '#services/fontSize';
 import { fixOptions } from '#services/location';
+import { Navigation } from '#services/navigation/navigation';
+import { PageStack } from '#services/navigation/pageStack';
 import { PhotoCompressService } from '#services/photoCompress';
-import { LoadingService } from '#services/questions/loading';
-import { middleToast, ToastService } from '#services/questions/toast';
-import { Navigation } from '#services/ways/navigation';
-import { PageStack } from '#services/ways/pageStack';
-import { FontSizeService } from '#services/ways/screen';
+import { appConfig } from '#settings/config';
 import { _uuid, drawPoster, noisyPicture } from './drawings';
 import { recorder } from './recorder';
 import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
@@ -41,7 +41,6 @@ export function serviceTests(atLeave: AtLeave, showPoster: (poster: string) => v
   const loading = inject(LoadingService);
   const navigation = inject(Navigation);
   const stack = inject(PageStack);
-  const toast = inject(ToastService);
   const recording = recorder();
 
   /** Plays the recording while it is being uploaded. */

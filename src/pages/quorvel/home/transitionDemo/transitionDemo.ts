@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** Shows how a sheet comes from below. */
 @Component({

@@ -1,17 +1,17 @@
 import { Component, ElementRef, inject, resource, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { toPng } from 'html-to-image';
-import { refuse } from '#api/shared/answers';
+import { refuse } from '#api/answers';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { askSheet } from '#services/dialogs/sheet';
+import { toast } from '#services/dialogs/toast';
 import { RequestFailure } from '#services/http';
+import { Navigation } from '#services/navigation/navigation';
+import { PageStack } from '#services/navigation/pageStack';
 import { imageUrlToDataUrl } from '#services/photoCompress';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { askSheet } from '#services/questions/sheet';
-import { ToastService } from '#services/questions/toast';
 import { isMale, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
-import { Navigation } from '#services/ways/navigation';
-import { PageStack } from '#services/ways/pageStack';
 import { enterpriseCodes, type PersonalCode, personalCodes } from './personalCodes';
 
 /** The time that the card needs to show the code, before it is drawn. */
@@ -48,7 +48,6 @@ export class BussinessCardPage {
 
   private readonly card = viewChild.required<ElementRef<HTMLElement>>('card');
   private readonly navigation = inject(Navigation);
-  private readonly toast = inject(ToastService);
 
   constructor() {
     if (this.userInfo?.icon) {
@@ -69,7 +68,7 @@ export class BussinessCardPage {
     const picture = this.imgData.value();
     if (result && picture) {
       const [, data] = picture.split(',');
-      await phone.camera.share(data, result.shareTo === '微信好友' ? 'session' : 'timeline').catch(failure => this.toast.error(failure));
+      await phone.camera.share(data, result.shareTo === '微信好友' ? 'session' : 'timeline').catch(failure => toast.error(failure));
     }
   });
 
@@ -80,7 +79,7 @@ export class BussinessCardPage {
     }
     const address = answer.data;
     if (!address) {
-      this.toast.warn(missing);
+      toast.warn(missing);
       return undefined;
     }
     return new Promise(resolve => imageUrlToDataUrl(address, resolve));
@@ -96,7 +95,7 @@ export class BussinessCardPage {
       await draw(); // iOS leaves the pictures out of a first drawing
       return await draw();
     } catch (failure) {
-      dropped.aborted || this.toast.error(failure);
+      dropped.aborted || toast.error(failure);
       return undefined;
     }
   }
@@ -104,7 +103,7 @@ export class BussinessCardPage {
   /** Without a store, as before a sign-in, nothing was asked. */
   private tellFailure(failure: unknown, dropped: AbortSignal): void {
     if (failure instanceof RequestFailure && !dropped.aborted) {
-      this.toast.error('网络异常');
+      toast.error('网络异常');
     }
   }
 }

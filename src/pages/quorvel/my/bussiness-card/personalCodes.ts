@@ -1,5 +1,5 @@
+import type { ApiResponse } from '#api/client';
 import { getHengchuanCode, getUserQrCode, getWeChatCode } from '#api/my';
-import type { ApiResponse } from '#api/shared/client';
 import { storedUserInfo } from '#services/session/sessionStore';
 
 /** One of the codes by which customers find the user. */

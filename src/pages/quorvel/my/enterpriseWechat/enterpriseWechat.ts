@@ -1,20 +1,20 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { bindCusWechat, type EnterpriseChatFriend, getBindingCusWechat, getUnboundingCusWechat, synchroWechat } from '#api/my';
-import { pagedList } from '#api/shared/pagedList';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { unionIdText } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** What the back end answers where the friend isn't a customer yet. */
 const NO_CUSTOMER = 201;
@@ -39,7 +39,6 @@ export class EnterpriseWechatPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   constructor() {
     void this._synchroWechat();
@@ -49,10 +48,10 @@ export class EnterpriseWechatPage {
     const binding = bindCusWechat(this.unionId, USERID, EXTERNAL_USERID);
     binding.then(() => this.lists.reload(), () => undefined);
     const answer = await this.submit.send(binding, { refusal: 'warn', always: true, wayOn: NO_CUSTOMER });
-    if (Number(answer?.code) === NO_CUSTOMER) {
+    if (answer?.code === NO_CUSTOMER) {
       await this.offerLead(answer?.msg);
     } else if (answer) {
-      this.toast.success(answer.msg);
+      toast.success(answer.msg);
     }
   });
 

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { FeedbackContributor } from '#api/workbench';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** Everybody who gave one piece of feedback. */
 @Component({

@@ -1,17 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader, IonSpinner } from '@ionic/angular';
+import { latest, refuse } from '#api/answers';
 import { getAllFreQues, getFeedBackNumber, getFreQuesById, insertQuestion } from '#api/my';
-import { latest, refuse } from '#api/shared/answers';
-import { pagedList } from '#api/shared/pagedList';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { Dialogs } from '#components/dialogBox';
 import { FormRow } from '#components/formRow';
 import { ListBody } from '#components/listBody';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
+import type { Code } from '#services/codeDictionaries';
 import { versionLabel } from '#services/session/appVersion';
 import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import { AnswerCard, ThanksCard } from './cards';
@@ -97,7 +97,7 @@ export class FeedbackPage extends FeedbackArea {
 
   private async thank(): Promise<void> {
     const answer = await getFeedBackNumber().catch(() => undefined);
-    if (Number(answer?.code) === 200 && this.stack.onTop) {
+    if (answer?.code === 200 && this.stack.onTop) {
       void this.dialogs.open(ThanksCard, { feedBackNumber: answer?.data?.feedBackNumber });
     }
   }

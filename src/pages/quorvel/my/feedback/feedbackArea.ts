@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
-import { PageStack } from '#services/ways/pageStack';
-import { FloatButtonState } from '#services/ways/screen';
+import { FloatButtonState } from '#components/floatButton';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** What the feedback pages have in common. */
 @Directive()

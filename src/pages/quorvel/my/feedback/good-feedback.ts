@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { pagedList } from '#api/shared/pagedList';
 import { type FeedbackWallEntry, getTotalUpWallDatas } from '#api/workbench';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { WallEntry } from '#components/wallEntry';
-import { Navigation } from '#services/ways/navigation';
+import { pagedList } from '#data/pagedList';
+import { Navigation } from '#services/navigation/navigation';
 import { FeedbackArea } from './feedbackArea';
 
 /** The wall of feedback that the makers of the app have taken up. */

@@ -1,12 +1,12 @@
 import { Component, Pipe, PipeTransform } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type FeedbackEntry, getQuestions, type QuestionsQuery } from '#api/my';
-import { pagedList } from '#api/shared/pagedList';
-import { tabbedLists } from '#api/shared/tabbedLists';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
+import { pagedList } from '#data/pagedList';
+import { tabbedLists } from '#data/tabbedLists';
 import { storedUnionId } from '#services/session/sessionStore';
 import { FeedbackArea } from './feedbackArea';
 import { feedbackTypes } from './feedbackTypes';

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type FeedbackEntry, getAllOptimal } from '#api/my';
-import { pagedList, type Refreshable } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
+import { pagedList, type Refreshable } from '#data/pagedList';
 import { FeedbackArea } from './feedbackArea';
 
 /** What has lately changed in the app, and which store had asked for it. */

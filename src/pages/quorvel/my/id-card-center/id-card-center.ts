@@ -4,10 +4,10 @@ import { refreshMenu, Whereabouts } from '#api/session';
 import { PictureWays } from '#components/pictureWays';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { verifyIdCard } from '../verifyIdCard';
 
 /** Offers the ways to hand in a picture of the ID card. */
@@ -27,7 +27,6 @@ import { verifyIdCard } from '../verifyIdCard';
 export class IdCardCenterPage {
   private readonly here = new Whereabouts();
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly loadingService = inject(LoadingService);
 
   ionViewWillEnter(): void {
@@ -39,18 +38,18 @@ export class IdCardCenterPage {
   }
 
   protected readonly pickImage = oneAtATime(async () => {
-    const picture = await phone.camera.pick().catch(failure => this.toast.error(failure));
+    const picture = await phone.camera.pick().catch(failure => toast.error(failure));
     if (!picture) {
       return;
     }
     const menu = await this.loadingService.during(this.verify(picture), '正在进行身份验证...');
-    if (menu && Number(menu.code) === 200) {
-      this.toast.success('身份认证成功');
+    if (menu && menu.code === 200) {
+      toast.success('身份认证成功');
       await this.stack.closeAfter(1500, 1);
     }
   });
 
   private async verify(picture: string) {
-    return (await verifyIdCard(picture)) && (await refreshMenu(this.here).catch(() => this.toast.error('网络超时')));
+    return (await verifyIdCard(picture)) && (await refreshMenu(this.here).catch(() => toast.error('网络超时')));
   }
 }

@@ -3,11 +3,11 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { refreshMenu, Whereabouts } from '#api/session';
 import { PaperCamera } from '#components/paperCamera';
 import { SalesToolbar } from '#components/salesToolbar';
+import { LoadingService } from '#services/dialogs/loading';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { LoadingService } from '#services/questions/loading';
-import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { sameUser } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { verifyIdCard } from '../verifyIdCard';
 
 /** Takes the picture of the ID card. */
@@ -28,7 +28,6 @@ export class PhotographPage {
   private readonly here = new Whereabouts();
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
-  private readonly toast = inject(ToastService);
   private readonly loadingService = inject(LoadingService);
 
   ionViewWillEnter(): void {
@@ -43,8 +42,8 @@ export class PhotographPage {
 
   private async finish(): Promise<void> {
     const menu = await refreshMenu(this.here).catch(() => undefined);
-    if (Number(menu?.code) === 200) {
-      this.toast.success('身份认证成功');
+    if (menu?.code === 200) {
+      toast.success('身份认证成功');
       await this.stack.closeAfter(1500, 1);
     } else if (this.sameUser()) {
       this.events.publish('loginRoot');

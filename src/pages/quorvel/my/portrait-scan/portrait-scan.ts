@@ -1,19 +1,19 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { collectFace, matchFace } from '#api/identity';
 import { refreshMenu, refreshUserInfo, Whereabouts } from '#api/session';
-import { refuse } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
 import { requestLogout } from '#api/signOut';
 import { FaceCamera, takeFace } from '#components/faceCamera';
 import { SalesToolbar } from '#components/salesToolbar';
 import { PushService } from '#services/contact/pushService';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { clearSession, sameUser, storedMenu, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** Collects the user's face or, where the server asks for it, compares it with the collected one. */
 @Component({
@@ -31,7 +31,6 @@ export class PortraitScanPage {
   protected readonly showCamera = this.stack.atRest;
   private readonly events = inject(AppEvents);
   private readonly jPush = inject(PushService);
-  private readonly toast = inject(ToastService);
   private readonly loadingService = inject(LoadingService);
 
   ionViewWillEnter(): void {
@@ -40,13 +39,13 @@ export class PortraitScanPage {
 
   protected readonly takePhotoFn = oneAtATime(async () => {
     this.isWait.set(true);
-    const picture = await takeFace().catch(failure => this.toast.error(failure));
+    const picture = await takeFace().catch(failure => toast.error(failure));
     if (picture && this.showCamera()) {
       const matching = this.menu?.personInfoComplete && this.menu.needFaceMatch;
       const what = matching ? '人脸比对' : '人脸采集';
       const done = matching ? this._faceMatch(picture) : this._faceCollect(picture);
       if (await this.loadingService.during(done, `正在进行${what}...`).catch(() => false)) {
-        this.toast.success(`${what}完成`);
+        toast.success(`${what}完成`);
         await this.stack.closeAfter(1500);
       }
     }
@@ -59,7 +58,7 @@ export class PortraitScanPage {
       return;
     }
     void this.jPush.deleteAlias();
-    this.toast.warn('即将退出登录');
+    toast.warn('即将退出登录');
     await new Promise(resolve => setTimeout(resolve, 1500)); // for as long as the message shows
     clearSession();
     this.events.publish('loginRoot');
@@ -79,7 +78,7 @@ export class PortraitScanPage {
   /** Without fresh records the user has to sign in again. */
   private async refreshed(...requests: Promise<ApiResponse>[]): Promise<boolean> {
     const answers = await Promise.allSettled(requests);
-    const good = answers.every(answer => answer.status === 'fulfilled' && Number(answer.value.code) === 200);
+    const good = answers.every(answer => answer.status === 'fulfilled' && answer.value.code === 200);
     if (!good && this.sameUser()) {
       this.events.publish('loginRoot');
     }

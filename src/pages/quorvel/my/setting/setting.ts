@@ -1,11 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { ChoiceChips } from '#components/choiceChips';
+import { FloatButtonState } from '#components/floatButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TwoWay } from '#components/twoWay';
 import { phone } from '#platform/phone';
 import { AppEvents } from '#services/events';
-import { FloatButtonState, FontSizeService } from '#services/ways/screen';
+import { FontSizeService } from '#services/fontSize';
 
 /** The settings of this phone, which outlast the session. */
 @Component({

@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { enterStore, Whereabouts } from '#api/session';
-import { refuse } from '#api/shared/answers';
 import { SalesToolbar } from '#components/salesToolbar';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { type StoreEntry, storedStore, storedStoreList } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** The stores for which the user may work, of which one is chosen. */
 @Component({
@@ -24,7 +24,6 @@ export class StoreListPage {
 
   private readonly here = new Whereabouts();
   private readonly events = inject(AppEvents);
-  private readonly toast = inject(ToastService);
   private switched = false;
 
   constructor() {
@@ -48,11 +47,11 @@ export class StoreListPage {
     this.canback.set(true);
     if (!answer || refuse(answer, 'error')) {
       this.storeId.set(storedStore()?.code);
-      answer || this.toast.error('切换门店失败');
+      answer || toast.error('切换门店失败');
       return;
     }
     this.switched = true;
-    this.toast.success('已切换');
+    toast.success('已切换');
     this.events.publish('getTabs');
     await this.stack.closeAfter(1500);
   }

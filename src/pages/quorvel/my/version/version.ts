@@ -2,10 +2,10 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
-import { ask, tell } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import { ask, tell } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { PageStack } from '#services/navigation/pageStack';
 import { AppVersionService, versionLabel } from '#services/session/appVersion';
-import { PageStack } from '#services/ways/pageStack';
 
 const isOutdated = () => localStorage.getItem('hasNewVersion') === 'true';
 

@@ -1,10 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ActualSalesRow, getActualSales, getRejectReason } from '#api/audits';
-import { pagedList } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
+import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { OrderRow } from '#components/orderRow';
@@ -12,11 +9,14 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { tell } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
+import { tell } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, unionIdText } from '#services/session/sessionStore';
-import { managerView } from '#services/ways/managerView';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { controlsOf, isIdentified } from './saleControls';
 
 /** A consultant's sales, and what is still to be done for their audit. */

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/shared/answers';
-import { regionChoice } from '#api/shared/regions';
+import { refuse } from '#api/answers';
 import {
   createTestDrive, getTestDrive, getTestDriveWxAcode, recognizeDrivingLicense, type SavedTestDrive, updateTestDrive,
 } from '#api/testDrives';
@@ -11,15 +10,16 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { regionChoice } from '#data/regions';
 import { getDate24Hours } from '#services/calendar';
 import { options, sameCode } from '#services/codeDictionaries';
-import { ask } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { ask } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedUserInfo } from '#services/session/sessionStore';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
 import { DRIVES, RIDES, typeLabel } from '../testDriveRecord/driveRules';
 import { bodyOf, type DriveForm, type DriveFormParams, faultOf, isDrive, newDrive, paperOf, readDrive } from './driveForm';
@@ -35,7 +35,6 @@ const FAILURE = '服务器内部错误';
 })
 export class AddTestDriveRecordPage {
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly loading = inject(LoadingService);
   private readonly mask = inject(CodeMask);
   private readonly regions = regionChoice();
@@ -116,7 +115,7 @@ export class AddTestDriveRecordPage {
   /** Takes name and number from the picture of the paper's front, as far as they can be read. */
   protected readonly recognise = async (picture: string): Promise<void> => {
     const { code, data } = await recognizeDrivingLicense(encodeURIComponent(picture), `${Date.now()}.jpg`);
-    const { name, number } = (Number(code) === 200 && data?.result) || {};
+    const { name, number } = (code === 200 && data?.result) || {};
     if (name) {
       this.change({ customerName: name, ...(number && { driverLicense: number }) });
     }
@@ -144,7 +143,7 @@ export class AddTestDriveRecordPage {
 
   private isFaulty(): boolean {
     const fault = this.fault();
-    fault && this.toast.warn(fault);
+    fault && toast.warn(fault);
     return !!fault;
   }
 
@@ -157,7 +156,7 @@ export class AddTestDriveRecordPage {
       const answer = await getTestDriveWxAcode(this.formData().testPlanId!);
       return refuse(answer, 'error') ? undefined : answer.data?.base64;
     } catch {
-      this.toast.error(FAILURE);
+      toast.error(FAILURE);
       return undefined;
     }
   }
@@ -167,7 +166,7 @@ export class AddTestDriveRecordPage {
     const { testPlanId, ...drive } = bodyOf(this.formData());
     const answer: SavedTestDrive = await (testPlanId ? updateTestDrive({ testPlanId, ...drive }) : createTestDrive(drive));
     if (!answer.success) {
-      this.toast.error(testPlanId ? '修改失败' : '新增失败');
+      toast.error(testPlanId ? '修改失败' : '新增失败');
       return false;
     }
     this.change({ testPlanId: testPlanId ?? answer.data });

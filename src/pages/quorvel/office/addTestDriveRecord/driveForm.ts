@@ -1,7 +1,6 @@
-import type { Code } from '#api/shared/records';
 import type { TestDriveBody, TestDriveRecord } from '#api/testDrives';
 import { isValidIdNumber } from '#services/checks';
-import { sameCode } from '#services/codeDictionaries';
+import { type Code, sameCode } from '#services/codeDictionaries';
 import { DRIVES } from '../testDriveRecord/driveRules';
 
 /** One field serves the number of either paper, and two its pictures. */

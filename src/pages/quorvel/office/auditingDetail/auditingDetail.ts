@@ -1,18 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getActualSalesInfo } from '#api/audits';
 import { updateActualSales } from '#api/delivery';
-import { Position } from '#api/positionGate';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { sameCode } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { Position } from '#data/positionGate';
+import { Submit } from '#data/submit';
+import { type Code, sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { problemOf } from '../order/actualSalesInfo/sale';
 import { SaleFields } from '../order/actualSalesInfo/saleFields';
 import { senderOf } from '../order/actualSalesInfo/saleForm';
@@ -37,7 +36,6 @@ interface AuditingDetailParams {
 export class AuditingDetailPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly here = new Position();
   private readonly params: AuditingDetailParams = this.stack.params;
   private saved = false;
@@ -76,12 +74,12 @@ export class AuditingDetailPage {
     }
     const problem = problemOf(sale);
     if (problem) {
-      this.toast.warn(problem);
+      toast.warn(problem);
       return;
     }
     if (await this.submit.send(updateActualSales(sentRecord(sale, { ...senderOf(this.here), actualNo: this.params.actualNo })))) {
       this.saved = true;
-      this.toast.success('保存实销信息成功');
+      toast.success('保存实销信息成功');
       await this.stack.closeAfter(1500);
     }
   });

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { ActualSalesRecord } from '#api/audits';
-import { Navigation } from '#services/ways/navigation';
+import { Navigation } from '#services/navigation/navigation';
 import { saleTabs } from '../order/actualSalesInfo/saleRows';
 import { isChecked, readRecord, sentRecord } from './record';
 import { RecordForm } from './recordForm';

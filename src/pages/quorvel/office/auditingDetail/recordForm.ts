@@ -1,6 +1,6 @@
 import type { ActualSalesRecord } from '#api/audits';
+import { pickOne } from '#services/dialogs/pickers';
 import { orderDictionaries } from '#services/orderDictionaries';
-import { pickOne } from '#services/questions/pickers';
 import { isComplete, isUnit, type Sale } from '../order/actualSalesInfo/sale';
 import { SaleForm } from '../order/actualSalesInfo/saleForm';
 import { hasIdCard, isChecked, readRecord } from './record';

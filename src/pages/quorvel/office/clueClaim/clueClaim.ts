@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { claimClues, type ClueRecord, getClaimableClues } from '#api/leads';
-import { pagedList } from '#api/shared/pagedList';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
@@ -9,13 +8,14 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
 import { clueTypeLabel } from '#services/codeDictionaries';
-import { tell } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { FilterDrawer, type ScreenData } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
+import { tell } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { FilterDrawer, type ScreenData } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** The leads that nobody owns yet, for consultants to take. */
 @Component({
@@ -36,7 +36,6 @@ export class ClueClaim {
   private readonly stack = inject(PageStack);
   private readonly drawer = inject(FilterDrawer);
   private readonly loading = inject(LoadingService);
-  private readonly toast = inject(ToastService);
   private formData?: ScreenData;
 
   ionViewWillEnter(): void {
@@ -56,13 +55,13 @@ export class ClueClaim {
   protected readonly submit = oneAtATime(async () => {
     const clueIds = this.ticks.rows().map(({ id }) => id).join();
     if (!clueIds) {
-      this.toast.warn('请选择线索', undefined, true);
+      toast.warn('请选择线索', undefined, true);
       return;
     }
     const answer = await this.loading.during(claimClues({ clueIds })).catch(() => undefined);
     if (!answer) {
-      this.toast.error('网络异常');
-    } else if (await tell(Number(answer.code) === 200 ? '线索认领成功' : '线索认领失败！')) {
+      toast.error('网络异常');
+    } else if (await tell(answer.code === 200 ? '线索认领成功' : '线索认领失败！')) {
       await this.stack.push('CluesIntoPage', { aFrom: 'clueClaim' });
     } else {
       await this.stack.back();

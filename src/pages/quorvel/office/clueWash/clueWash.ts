@@ -1,10 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { activateClue, getClueDetail, getCurDateTime, saveClueFollow } from '#api/leads';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
-import { regionChoice } from '#api/shared/regions';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { ContactWays } from '#components/customer/contactWays';
 import { FollowUps } from '#components/customer/followUps';
@@ -14,15 +11,19 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
-import { clueValidityOptions, genderCodeOptions, intentLevelOptions, invalidClueReasonOptions, options } from '#services/codeDictionaries';
+import { regionChoice } from '#data/regions';
+import { Submit } from '#data/submit';
+import {
+  clueValidityOptions, type Code, genderCodeOptions, intentLevelOptions, invalidClueReasonOptions, options,
+} from '#services/codeDictionaries';
 import type { Person } from '#services/contact/contact';
 import { todayString } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickDate, pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickDate, pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import type { CarInfo } from '#services/navigation/filter';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedNationalClueClean, storedUnionId } from '#services/session/sessionStore';
-import type { CarInfo } from '#services/ways/filter';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { formOf, isComplete, PENDING, regionFields, servedDay, shownRows, VALID, vehicleFields, type WashForm, washRecordOf } from './wash';
 
 interface ClueWashParams {
@@ -50,7 +51,6 @@ const results = options(...clueValidityOptions.map(({ value, text }): [string, s
 export class ClueWashPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   protected readonly params: ClueWashParams = this.stack.params;
 
   protected readonly formData = signal<WashForm>({ id: '' });
@@ -156,7 +156,7 @@ export class ClueWashPage {
     const record = washRecordOf(this.formData(), toMe ? (storedUnionId() ?? '') : '');
     const answer = await this.submit.send((this.params.activation ? activateClue : saveClueFollow)(record), { busy: '' });
     if (answer) {
-      this.toast.success(answer.msg);
+      toast.success(answer.msg);
       await this.stack.closeAfter(0, this.params.aFrom === 'clueClaim' ? 2 : 1); // the lead lists
     }
   });
@@ -181,7 +181,7 @@ export class ClueWashPage {
 
   private checks(): boolean {
     if (!this.ready()) {
-      this.toast.warn('请填写必填项！');
+      toast.warn('请填写必填项！');
     }
     return this.ready();
   }

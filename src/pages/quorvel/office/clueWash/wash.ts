@@ -1,9 +1,8 @@
 import type { ClueDetail, ClueWashRecord } from '#api/leads';
-import type { Code } from '#api/shared/records';
-import { clueValidityCode, invalidClueReasonOptions } from '#services/codeDictionaries';
+import { clueValidityCode, type Code, invalidClueReasonOptions } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
-import type { RegionChoice } from '#services/questions/pickers';
-import type { CarInfo } from '#services/ways/filter';
+import type { RegionChoice } from '#services/dialogs/pickers';
+import type { CarInfo } from '#services/navigation/filter';
 
 export const VALID = '70021001';
 export const PENDING = '70021004';

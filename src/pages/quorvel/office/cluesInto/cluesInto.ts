@@ -1,8 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ClueRecord, getCluesToWash, getCompletedClues, getOverdueClues, getPendingClues } from '#api/leads';
-import { pagedList } from '#api/shared/pagedList';
-import { tabbedLists } from '#api/shared/tabbedLists';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -10,9 +8,11 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { tabbedLists } from '#data/tabbedLists';
 import { clueTypeLabel } from '#services/codeDictionaries';
-import { managerView } from '#services/ways/managerView';
-import { PageStack } from '#services/ways/pageStack';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack } from '#services/navigation/pageStack';
 import { distributionOf, isValid } from './clue';
 
 /** The leads that a consultant washes, and those that are done. */

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { RankList } from '#components/ranks/ranks';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PickerService } from '#services/questions/pickers';
+import { PickerService } from '#services/dialogs/pickers';
 
 /** A sample ranking: there is no request for it yet. */
 @Component({

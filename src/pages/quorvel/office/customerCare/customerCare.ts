@@ -1,8 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type CareTaskListItem, getCustomerCareTasks } from '#api/care';
-import { pagedList } from '#api/shared/pagedList';
-import { tabbedLists } from '#api/shared/tabbedLists';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -10,11 +8,13 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { tabbedLists } from '#data/tabbedLists';
 import { CareTaskTypePipe, SliceTextPipe } from '#pipes/labels';
 import { sameCode } from '#services/codeDictionaries';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
-import { managerView } from '#services/ways/managerView';
-import { PageStack } from '#services/ways/pageStack';
 
 /** The buyers whom a consultant is to look after. */
 @Component({

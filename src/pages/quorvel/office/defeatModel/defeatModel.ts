@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getCompatibleProducts } from '#api/potential';
-import { refuse } from '#api/shared/answers';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 interface Competitor {
   compatibleBrand: string;

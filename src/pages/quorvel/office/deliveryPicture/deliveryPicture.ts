@@ -1,21 +1,21 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { deleteMarketPicture, type DeliveryPictureRecord, getMarketPictures, unbindPictureToActual } from '#api/audits';
-import { pagedList } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
+import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { unionIdText } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** The photos that the user has taken of hand-overs; each belongs to a sale sooner or later. */
 @Component({
@@ -27,7 +27,6 @@ import { PageStack } from '#services/ways/pageStack';
 export class DeliveryPicturePage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly unionId = unionIdText();
 
   protected readonly noAllotList = this.listOf('0');
@@ -50,14 +49,14 @@ export class DeliveryPicturePage {
 
   protected readonly delete = oneAtATime(async ({ id }: DeliveryPictureRecord) => {
     if ((await ask('确认删除？', { no: '否', yes: '是' })) && (await this.submit.send(deleteMarketPicture(id)))) {
-      this.toast.success('删除成功');
+      toast.success('删除成功');
       this.noAllotList.reload();
     }
   });
 
   protected readonly unBind = oneAtATime(async ({ id }: DeliveryPictureRecord) => {
     if ((await ask('确认解绑？', { no: '否', yes: '是' })) && (await this.submit.send(unbindPictureToActual(id)))) {
-      this.toast.success('解绑成功');
+      toast.success('解绑成功');
       this.lists.reload();
     }
   });

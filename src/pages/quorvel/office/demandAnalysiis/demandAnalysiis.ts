@@ -1,20 +1,20 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import {
   getRequirementAnalysis, getRequirementAnalysisDict, type RequirementAnalysis, type RequirementAnalysisDict, saveRequirementAnalysis,
 } from '#api/potential';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips, type ChipOption } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { Submit } from '#data/submit';
+import type { Code } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
-import { pickDate } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { pickDate } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 type Group = keyof RequirementAnalysisDict;
 
@@ -51,7 +51,6 @@ const rows: Row[] = [
 })
 export class DemandAnalysiisPage {
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly submit = inject(Submit);
   private readonly potentialCustomersId = this.stack.params['potentialCustomersId'] as Code;
 
@@ -94,7 +93,7 @@ export class DemandAnalysiisPage {
     const body = { potentialCustomersId: this.potentialCustomersId, ...this.formData() };
     const answer = await this.submit.send(saveRequirementAnalysis(body), { busy: '' });
     if (answer) {
-      this.toast.success(answer.msg);
+      toast.success(answer.msg);
       await this.stack.closeAfter(1000);
     }
   }

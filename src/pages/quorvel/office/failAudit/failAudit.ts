@@ -1,9 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type AuditLostFollowBody, auditPlLostFollow, getPlLostFollowList, type LostFollowItem } from '#api/audits';
-import { pagedList } from '#api/shared/pagedList';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
 import { OpenLevelPipe } from '#components/customer/customerMarks';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
@@ -13,10 +10,13 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
-import { ask, askText } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
+import { ask, askText } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** The customers whom consultants report as lost: a manager agrees or sends them back. */
 @Component({
@@ -33,7 +33,6 @@ export class FailAuditPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   /** The last reason: it is there again where it could not be sent. */
   private unsent = { ids: '', reason: '' };
 
@@ -66,13 +65,13 @@ export class FailAuditPage {
   });
 
   private hasAny({ length }: LostFollowItem[]): boolean {
-    length || this.toast.warn('请选择潜客', undefined, true);
+    length || toast.warn('请选择潜客', undefined, true);
     return length > 0;
   }
 
   private async decide(rows: LostFollowItem[], operationMark: AuditLostFollowBody['operationMark'], reviewResult = ''): Promise<boolean> {
     const done = !!(await this.submit.send(auditPlLostFollow({ operationMark, ids: idsOf(rows), reviewResult })));
-    done && this.toast.success('操作成功', undefined, true);
+    done && toast.success('操作成功', undefined, true);
     return done;
   }
 

@@ -1,6 +1,6 @@
 import { computed } from '@angular/core';
-import { figure } from '#api/shared/figure';
 import { getCustomerCareTaskCount, getIconRedDot, getRepairOrderToDo, getWorkOrderTabulationCount, resetUnRead } from '#api/workbench';
+import { figure } from '#data/figure';
 import { storedStore } from '#services/session/sessionStore';
 import type { View } from './floors';
 

@@ -1,4 +1,4 @@
-import type { PageName } from '#app/pages';
+import type { PageName } from '#services/navigation/pageStack';
 import type { MenuEntry } from '#services/session/sessionStore';
 
 /** A sales manager looks on in the manager view and works as a consultant in the personal one. */

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { figure } from '#api/shared/figure';
 import { getKpiCore, KpiCore } from '#api/workbench';
 import { ChartBox } from '#components/chartBox';
+import { figure } from '#data/figure';
+import { PageStack } from '#services/navigation/pageStack';
 import { ChartsService } from '#services/reports/chartsService';
 import { IdentityGate } from '#services/session/identityGate';
 import type { MenuEntry } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 interface Ring {
   code: string;

@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
-import { figure } from '#api/shared/figure';
-import { pagedList } from '#api/shared/pagedList';
 import { getCourseSeriesListByUser, getProductCompulsory, StudyCourse } from '#api/workbench';
 import { Academy } from '#components/academy';
 import { CourseRow } from '#components/courseRow';
 import { ListBody } from '#components/listBody';
+import { figure } from '#data/figure';
+import { pagedList } from '#data/pagedList';
 import { formatDateByPattern } from '#services/dates';
 import { IdentityGate } from '#services/session/identityGate';
 import { storedUserInfo } from '#services/session/sessionStore';

@@ -2,8 +2,8 @@ import { Component, computed, effect, input, model } from '@angular/core';
 import {
   CarManagementFigures, getCarManagement, getInStockExplain, InStockFigures, StockFiguresQuery, StockResult,
 } from '#api/allocation';
-import type { ApiResponse } from '#api/shared/client';
-import { Figure, figure } from '#api/shared/figure';
+import type { ApiResponse } from '#api/client';
+import { Figure, figure } from '#data/figure';
 import { storedStore, storedStoreList } from '#services/session/sessionStore';
 
 const SCOPES = [{ type: '0', word: '本店' }, { type: '1', word: '管辖' }, { type: '2', word: '体系' }];
@@ -40,7 +40,7 @@ export class VehicleFigures {
 function stockFigure<T extends object>(request: (query: StockFiguresQuery) => Promise<ApiResponse<string>>) {
   const figures: Figure<Partial<T>, [StockFiguresQuery]> = figure(async query => {
     const { code, data } = await request(query);
-    const result = Number(code) === 200 ? (JSON.parse(data) as StockResult<T>) : undefined;
+    const result = code === 200 ? (JSON.parse(data) as StockResult<T>) : undefined;
     return { code: Number(result?.resultCode), data: { ...figures(), ...result?.data } };
   });
   return figures;

@@ -1,6 +1,6 @@
-import type { Code } from '#api/shared/records';
 import { saveTestDriveCoordinates, type TrackPoint } from '#api/testDrives';
 import type { LocationFix } from '#platform/phone';
+import type { Code } from '#services/codeDictionaries';
 
 /** The way of a test drive: points wait here until the server has them. */
 export class DriveTrack {
@@ -22,7 +22,7 @@ export class DriveTrack {
       return;
     }
     const answer = await saveTestDriveCoordinates({ originPath: sent, testPlanId: this.testPlanId }).catch(() => undefined);
-    if (answer && (answer.code == null || Number(answer.code) === 200)) {
+    if (answer && (answer.code == null || answer.code === 200)) {
       this.originPath = this.originPath.filter(point => !sent.includes(point));
     }
   }

@@ -1,17 +1,17 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { beforeRestart } from '#api/client';
 import { type DriveRecording, dropRecording, keepRecording } from '#api/driveRecordings';
-import { beforeRestart } from '#api/shared/client';
-import type { Code } from '#api/shared/records';
 import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type LocationFix, phone, type Stop } from '#platform/phone';
+import type { Code } from '#services/codeDictionaries';
+import { ask } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { checkPermission, drivingOptions } from '#services/location';
-import { ask } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { DriveTrack } from './driveTrack';
 import { LiveMap } from './liveMap';
 
@@ -31,7 +31,6 @@ export class GaodelocationPage {
   protected readonly position = signal<LocationFix | undefined>(undefined);
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly loading = inject(LoadingService);
   private readonly life = inject(DestroyRef);
   private readonly params = this.stack.params as { testDriveId?: Code; vin?: string };
@@ -107,7 +106,7 @@ export class GaodelocationPage {
     await this.track.postLoc();
     const filmFile = recording && (await uploadTestDriveRecording(recording.uri).catch(() => undefined));
     if (recording && !filmFile) {
-      this.toast.error('上传录音失败，请稍后在试驾列表上传');
+      toast.error('上传录音失败，请稍后在试驾列表上传');
     }
     if (this.life.destroyed) {
       return false; // the user was signed out meanwhile
@@ -116,14 +115,14 @@ export class GaodelocationPage {
     const answer = await updateTestDriveStatus({ type: 3, testPlanId, filmFile }).catch(() => undefined);
     clearInterval(this.reports);
     this.canLeaveFlag = true;
-    if (Number(answer?.code) !== 200) {
-      this.toast.error('请稍后在列表页结束试驾');
+    if (answer?.code !== 200) {
+      toast.error('请稍后在列表页结束试驾');
       return !!answer;
     }
     if (recording && filmFile) {
       dropRecording(testPlanId, recording);
     }
-    this.toast.success('完成试驾');
+    toast.success('完成试驾');
     return true;
   }
 }

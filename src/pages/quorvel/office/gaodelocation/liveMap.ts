@@ -1,7 +1,7 @@
 import { Component, DestroyRef, effect, ElementRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import type { Map as LeafletMap, Marker } from 'leaflet';
-import { appConfig } from '#app/config';
 import type { LocationFix } from '#platform/phone';
+import { appConfig } from '#settings/config';
 
 /** A map around the first position, on which a marker shows the latest one. */
 @Component({ selector: 'live-map', template: '', styleUrl: './liveMap.scss', encapsulation: ViewEncapsulation.None })

@@ -2,9 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getInsuranceListByType, type InsuranceListItem, type InsuranceListName } from '#api/insurance';
 import { openInsurancePartner } from '#api/insurancePartner';
-import { pagedList } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
-import { tabbedLists } from '#api/shared/tabbedLists';
+import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { OrderRow } from '#components/orderRow';
@@ -12,12 +10,14 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { tabbedLists } from '#data/tabbedLists';
 import { ServerTimePipe } from '#pipes/times';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { AppEvents } from '#services/events';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedMenu } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** The store's sold cars and their insurance. */
 @Component({

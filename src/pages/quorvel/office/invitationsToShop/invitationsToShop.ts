@@ -1,9 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getReceptionTasks, type InvitationTask, type InvitationTaskGroups, updateReceptionTask } from '#api/care';
-import { listWithin, pagedList, type PagedList } from '#api/shared/pagedList';
-import { Submit } from '#api/shared/submit';
-import { type ListTab, tabbedLists } from '#api/shared/tabbedLists';
 import { FoldSection, oneOpen } from '#components/foldSection';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -11,13 +8,16 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { listWithin, pagedList, type PagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { type ListTab, tabbedLists } from '#data/tabbedLists';
 import { serverTimeToLocal } from '#services/dates';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickDate } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import { managerView } from '#services/ways/managerView';
-import { PageStack } from '#services/ways/pageStack';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickDate } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack } from '#services/navigation/pageStack';
 import { InvitationRow } from './invitationRow';
 
 const CANCELLED = '70041004';
@@ -57,7 +57,6 @@ export class InvitationsToShopPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly minDate = serverTimeToLocal(new Date().toISOString()).slice(0, 10);
   private readonly maxDate = `${new Date().getFullYear() + 2}-12-31`;
   /** The day last confirmed, whichever invitation it was for. */
@@ -95,7 +94,7 @@ export class InvitationsToShopPage {
 
   private async change(task: InvitationTask, to: { invateTime: string; status: string }, success: string): Promise<void> {
     if (await this.submit.send(updateReceptionTask({ taskId: String(task.TASK_ID), ...to }), { busy: '' })) {
-      this.toast.success(success);
+      toast.success(success);
       this.lists.reload();
     }
   }

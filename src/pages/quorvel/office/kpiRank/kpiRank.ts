@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { getKpi2ndRank, getKpiCoreRank, type KpiRankRow } from '#api/performance';
-import { refuse } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
-import { figure } from '#api/shared/figure';
 import { RankBadge, RankPodium } from '#components/ranks/ranks';
 import { SalesToolbar } from '#components/salesToolbar';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedMenu, storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { coreTabs, type KpiTab, permitted, ranked, secondTabs } from './ranking';
 
 /** How the store's staff rank by their figures. */
@@ -18,7 +18,6 @@ import { coreTabs, type KpiTab, permitted, ranked, secondTabs } from './ranking'
 })
 export class KpiRankPage {
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly unionId = storedUnionId() ?? '';
 
@@ -32,7 +31,7 @@ export class KpiRankPage {
     const { value } = (this.stack.params['tab'] ?? {}) as { value?: string };
     this.lTabs.forEach(group => group.changeTab(group.tabs.find(tab => tab.value === value) ?? group.tabs[0]));
     if (!this.lTabs.length) {
-      this.toast.warn('权限不足');
+      toast.warn('权限不足');
       void this.stack.closeAfter(1500);
     }
   }

@@ -1,12 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { ConsultantCount, getManageViewConsultants } from '#api/workbench';
-import type { PageName } from '#app/pages';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { LoadingService } from '#services/questions/loading';
+import { LoadingService } from '#services/dialogs/loading';
+import { type PageName, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 const AREAS: Record<string, { title: string; page: PageName } | undefined> = {
   POTENTIAL_CUSTOMER: { title: '潜客跟进', page: 'PotentialCustomerFollowPage' },
@@ -50,7 +49,7 @@ export class ManageViewPage {
       menuType: this.area ? this.menuType : '',
       dealerCode: storedStore()?.code ?? '',
     }));
-    if (Number(answer.code) !== 200) {
+    if (answer.code !== 200) {
       return false;
     }
     this.data.set(answer.data?.list ?? []);

@@ -6,8 +6,8 @@ import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { AudioPlayerService } from '#services/contact/audio';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedRole } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { DriveRow } from '../testDriveRecord/driveRow';
 import { driveSections } from '../testDriveRecord/driveSections';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { LoadingService } from '#services/questions/loading';
-import { PageStack } from '#services/ways/pageStack';
+import { LoadingService } from '#services/dialogs/loading';
+import { PageStack } from '#services/navigation/pageStack';
 import { MarketingFunnelPage } from './marketingFunnel';
 
 afterEach(() => {

@@ -1,16 +1,16 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getMarketFunnel, type MarketFunnelBody } from '#api/performance';
-import { figure } from '#api/shared/figure';
-import type { ListControl, Refreshable } from '#api/shared/pagedList';
 import { FunnelFigure, FunnelLegend } from '#components/funnel/funnelFigure';
 import { channelStages, overallStages } from '#components/funnel/stages';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
+import { figure } from '#data/figure';
+import type { ListControl, Refreshable } from '#data/pagedList';
 import { getMonthDay } from '#services/calendar';
 import { formatDateByPattern } from '#services/dates';
-import { LoadingService } from '#services/questions/loading';
+import { LoadingService } from '#services/dialogs/loading';
 import { storedStore } from '#services/session/sessionStore';
 
 type Channel = MarketFunnelBody['channelType'];

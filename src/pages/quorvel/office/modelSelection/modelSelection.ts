@@ -1,13 +1,13 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '#api/potential';
-import { refuse } from '#api/shared/answers';
 import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { brandOptions } from '#services/codeDictionaries';
-import type { CarInfo } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
+import type { CarInfo } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** The vehicle picker: a brand, one of its series and one of that series' models. */
 @Component({

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { firstDayOfMonthString, todayString } from '#services/dates';
-import { FilterDrawer, type FilterResult, type ScreenParamData } from '#services/ways/filter';
+import { FilterDrawer, type FilterResult, type ScreenParamData } from '#services/navigation/filter';
 
 /** The filter of a month's list. The drawer begins with the month so far, but requests carry no dates until it was confirmed. */
 export function monthFilter(sections: ScreenParamData) {

@@ -1,4 +1,4 @@
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 import { storedMenu, storedRole, storedUnionId } from '#services/session/sessionStore';
 
 const holds = (role: string) => !!storedMenu()?.roles?.includes(role);

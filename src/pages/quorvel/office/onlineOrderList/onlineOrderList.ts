@@ -1,17 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getOnlineOrderList, type OnlineOrderLead } from '#api/leads';
-import { pagedList } from '#api/shared/pagedList';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
 import { genderCodeOptions, sameCode } from '#services/codeDictionaries';
+import { FilterDrawer, type FilterResult, leadFilterOf } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
-import { FilterDrawer, type FilterResult, leadFilterOf } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
 
 const sections = {
   serchContent: true,

@@ -1,14 +1,14 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { deleteFaceRecords, type FaceGroup, type FaceRecord, getFaceGroups, getFaceRecordCount } from '#api/reception';
-import { figure } from '#api/shared/figure';
-import { pagedList } from '#api/shared/pagedList';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { oneOpen } from '#components/foldSection';
 import { ticks } from '#components/ticks';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import type { Code } from '#services/codeDictionaries';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { storedStore } from '#services/session/sessionStore';
 
 const UNTREATED = 0;
@@ -32,7 +32,6 @@ export class FaceDesk {
   readonly boxes = ticks(computed(() => this.groups().flatMap(facesOf)));
 
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   load(): void {
     this.finish();
@@ -59,13 +58,13 @@ export class FaceDesk {
   readonly clear = oneAtATime(async () => {
     const faceRecordIds = this.boxes.rows().map(({ id }) => id);
     if (!faceRecordIds.length) {
-      this.toast.warn('至少选择一个人脸!');
+      toast.warn('至少选择一个人脸!');
     } else if (await ask('确认选择的人脸不是客户并清除？') && await this.submit.send(deleteFaceRecords({ faceRecordIds }))) {
       this.cleared.update(held => new Set([...held, ...faceRecordIds]));
       this.boxes.setAll(false);
       this.untreated.stale.set(true); // the pages that follow have moved up
       this.groups().length || this.untreated.reload();
-      this.toast.success('清除成功');
+      toast.success('清除成功');
     }
   });
 }

@@ -1,8 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { getReceptionCount, getReceptions, type ReceptionRecord, saveReceptionLeave } from '#api/reception';
-import { pagedList } from '#api/shared/pagedList';
-import { Submit } from '#api/shared/submit';
 import { FoldSection, oneOpen } from '#components/foldSection';
 import { ListBody } from '#components/listBody';
 import { ListTabs, type Tab } from '#components/listTabs';
@@ -12,14 +10,16 @@ import { visitLines } from '#components/reception/visits';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
 import { sameCode } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickTime } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickTime } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedMenu, storedStore, storedUnionId } from '#services/session/sessionStore';
-import { managerView } from '#services/ways/managerView';
-import { PageStack } from '#services/ways/pageStack';
 import { FaceDesk } from './faceDesk';
 import { FaceList } from './faceList';
 import { actionsOf, earliestLeave, labelsOf, leaveRole, receptionMode, type VisitAction } from './modes';
@@ -60,7 +60,7 @@ export class PassengerFlowReception {
 
   constructor() {
     if (!this.flowStatus && !isDealerConfigOn('enableReceptionAssign')) {
-      inject(ToastService).warn('当前的门店配置无前台，请联系管理员！');
+      toast.warn('当前的门店配置无前台，请联系管理员！');
     }
   }
 

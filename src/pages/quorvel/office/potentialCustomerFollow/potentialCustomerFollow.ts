@@ -1,9 +1,6 @@
 import { Component, inject, Pipe, PipeTransform } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { PotentialFollowItem, searchPotentialFollow } from '#api/potential';
-import { pagedList } from '#api/shared/pagedList';
-import type { Code } from '#api/shared/records';
-import { tabbedLists } from '#api/shared/tabbedLists';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -11,10 +8,13 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { tabbedLists } from '#data/tabbedLists';
+import type { Code } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
-import { FilterDrawer, FilterResult, leadFilterOf } from '#services/ways/filter';
-import { managerView } from '#services/ways/managerView';
-import { PageStack } from '#services/ways/pageStack';
+import { FilterDrawer, FilterResult, leadFilterOf } from '#services/navigation/filter';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** A follow-up that is planned for a moment after midnight is due by the next day. */
 @Pipe({ name: 'planDay' })

@@ -2,8 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { saveDelivery } from '#api/delivery';
 import { getNewDict, getVehicleColors } from '#api/lookups';
-import { figure, whenNeeded } from '#api/shared/figure';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { CodeMask } from '#components/codeMask';
 import { FormRow, PickRow } from '#components/formRow';
@@ -11,11 +9,13 @@ import { RegionRow } from '#components/regionRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { TickBox, ticks } from '#components/ticks';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import type { CarInfo } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
+import { figure, whenNeeded } from '#data/figure';
+import { Submit } from '#data/submit';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import type { CarInfo } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quoteRows';
 
 /** A quotation, which the customer signs on a phone of their own. */
@@ -28,7 +28,6 @@ import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quote
 export class QuotedPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly mask = inject(CodeMask);
   /** The vehicle picker writes into them. */
   private readonly params: { carInfo?: CarInfo } = this.stack.params;
@@ -86,7 +85,7 @@ export class QuotedPage {
     if (code) {
       await this.mask.sign(this.stack, code);
     } else if (answer) {
-      this.toast.warn('没有收到二维码，请重试');
+      toast.warn('没有收到二维码，请重试');
     }
     await rest;
   });

@@ -1,16 +1,16 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type LinkableCustomer, searchLinkableCustomer } from '#api/potential';
-import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
 import { SliceTextPipe } from '#pipes/labels';
-import { LoadingService } from '#services/questions/loading';
+import { LoadingService } from '#services/dialogs/loading';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedMenu, storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 const POTENTIAL_CUSTOMERS = 1;
 const SIZE = 10;

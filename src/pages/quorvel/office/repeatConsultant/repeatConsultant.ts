@@ -1,9 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { checkPotentialCollision, type CollisionRecord, getPotentialCollisionList } from '#api/leads';
-import { pagedList } from '#api/shared/pagedList';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
 import { OpenLevelPipe } from '#components/customer/customerMarks';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
@@ -13,10 +10,13 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
 import { sameCode } from '#services/codeDictionaries';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { PageStack } from '#services/ways/pageStack';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** The customers whom two consultants claim: the reviewer gives each to one of them. */
 @Component({

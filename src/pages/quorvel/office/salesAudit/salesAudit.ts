@@ -1,10 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ActualSalesRow, auditActual, getActualSales } from '#api/audits';
-import { pagedList } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
+import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { isSheetDone, OrderRow } from '#components/orderRow';
@@ -12,11 +9,14 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, unionIdText } from '#services/session/sessionStore';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 
 /** The sales of a store, which its manager passes or sends back. */
 @Component({
@@ -28,7 +28,6 @@ import { PageStack, takeOnce } from '#services/ways/pageStack';
 export class SalesAuditPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly dealerCode = storedStore()?.code ?? '';
 
   protected readonly lists = tabbedLists([
@@ -74,7 +73,7 @@ export class SalesAuditPage {
     const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: unionIdText() };
     const answer = (await ask(...question)) && (await this.submit.send(auditActual(body)));
     if (answer) {
-      this.toast.success(answer.data);
+      toast.success(answer.data);
       this.lists.reloadAll();
     }
   });

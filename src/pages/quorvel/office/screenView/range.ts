@@ -1,5 +1,5 @@
 import { formatDateByPattern, todayString } from '#services/dates';
-import type { ScreenData } from '#services/ways/filter';
+import type { ScreenData } from '#services/navigation/filter';
 
 const MONTH = 30 * 86_400_000;
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import type { FilterResult } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
+import type { FilterResult } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 import { rangeToSend } from './range';
 import { ScreenViewPage } from './screenView';
 

@@ -6,10 +6,10 @@ import { DateRange } from '#components/dateRange';
 import { MenuButtons } from '#components/menuButtons';
 import { SalesSearch } from '#components/salesSearch';
 import { type Option, sameCode } from '#services/codeDictionaries';
-import { ToastService } from '#services/questions/toast';
+import { toast } from '#services/dialogs/toast';
+import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
-import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
 import { rangeToSend } from './range';
 import { type Section, sections } from './sections';
 
@@ -51,7 +51,6 @@ export class ScreenViewPage implements OnInit {
   );
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   /** Outside the manager view users see only their own customers. */
   private consultantLocked = false;
 
@@ -76,7 +75,7 @@ export class ScreenViewPage implements OnInit {
   /** The marks stay on the shared options, so the next drawer shows them again. */
   protected toggle({ name, options = [], single }: Section, option: Option): void {
     if (name === 'consultant' && this.consultantLocked) {
-      this.toast.warn('请切换到经理角色进行操作');
+      toast.warn('请切换到经理角色进行操作');
       return;
     }
     if (single) {
@@ -99,7 +98,7 @@ export class ScreenViewPage implements OnInit {
   protected closeMenu(): void {
     const range = rangeToSend({ startTime: this.startTime(), endTime: this.endTime(), followQry: this.followQry() });
     if (typeof range === 'string') {
-      this.toast.warn(range);
+      toast.warn(range);
       return;
     }
     const chosen = this.sections()
@@ -115,7 +114,7 @@ export class ScreenViewPage implements OnInit {
 
   private async _getSaleConsultantsList(): Promise<void> {
     const { code, data } = await getDealerEmployeesNew(storedStore()?.code ?? '', 'sales_vehicle,quorvel_clue_clean', true);
-    if (Number(code) !== 200) {
+    if (code !== 200) {
       return;
     }
     const isUser = (id: Option['id']) => typeof id !== 'boolean' && sameCode(storedUnionId(), id);
@@ -130,7 +129,7 @@ export class ScreenViewPage implements OnInit {
 
   private async _getOnlineOrderPlatformList(): Promise<void> {
     const { code, data } = await getOnlineOrderPlatformList();
-    if (Number(code) === 200) {
+    if (code === 200) {
       const onlineOrderPlatform = (data ?? []).map(({ name }) => ({ id: name, value: name }));
       this.served.update(served => ({ ...served, onlineOrderPlatform }));
     }

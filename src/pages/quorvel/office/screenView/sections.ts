@@ -3,7 +3,7 @@ import {
   leadPlatformOptions, onlineOrderOptions, type Option, orderStatusOptions, potentialStatusOptions, recentFollowUpOptions,
   visitCountOptions, visitPurposeOptions, yesNoOptions,
 } from '#services/codeDictionaries';
-import type { ScreenData, ScreenParamData } from '#services/ways/filter';
+import type { ScreenData, ScreenParamData } from '#services/navigation/filter';
 
 export interface Section {
   /** The switch that shows it. */

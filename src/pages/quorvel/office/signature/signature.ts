@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import SignaturePad from 'signature_pad';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** Lets somebody sign with a finger; the page below finds the picture under `signatureImage`. */
 @Component({

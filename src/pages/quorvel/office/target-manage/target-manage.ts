@@ -2,14 +2,14 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getSaleGoals, type SaleGoalSummary, type SaleGoalType } from '#api/insight';
 import { saveSaleGoalConfigs } from '#api/performance';
-import { type Figure, figure } from '#api/shared/figure';
-import { Submit } from '#api/shared/submit';
+import { saleGoalViews } from '#components/saleGoals';
 import { SalesToolbar } from '#components/salesToolbar';
+import { type Figure, figure } from '#data/figure';
+import { Submit } from '#data/submit';
+import { askText } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { askText } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { saleGoalViews } from '#services/reports/saleGoals';
 import { storedStore } from '#services/session/sessionStore';
 import { countRow, rateRow, shareText } from './bars';
 
@@ -33,7 +33,6 @@ export class TargetManagePage {
   protected readonly opened = signal('');
 
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly events = inject(AppEvents);
   private readonly dealerCode = storedStore()?.code ?? '';
   /** Each kind keeps its figures while others are asked for; the share comes with all of them. */
@@ -59,9 +58,9 @@ export class TargetManagePage {
       return;
     }
     if (!/^\d+$/.test(text)) {
-      this.toast.warn('请输入整数！');
+      toast.warn('请输入整数！');
     } else if (Number(text) > 100) {
-      this.toast.warn('数值不能大于100！');
+      toast.warn('数值不能大于100！');
     } else if (await this.submit.send(saveSaleGoalConfigs(this.dealerCode, { saleOnlineProportion: `${text}%` }))) {
       void this.goals.load();
     }

@@ -1,12 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
+import { refuse } from '#api/answers';
 import { getTestDriveSurvey, type TestDriveSurveyAnswer } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
 import { StarRating } from '#components/starRating';
-import { sameCode } from '#services/codeDictionaries';
-import { PageStack } from '#services/ways/pageStack';
+import { type Code, sameCode } from '#services/codeDictionaries';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** How a customer rated a test drive. */
 @Component({

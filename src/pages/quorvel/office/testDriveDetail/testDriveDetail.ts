@@ -1,13 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { figure } from '#api/shared/figure';
-import type { Code } from '#api/shared/records';
 import { getTestDrive } from '#api/testDrives';
 import { FormRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
-import { PageStack } from '#services/ways/pageStack';
+import { figure } from '#data/figure';
+import type { Code } from '#services/codeDictionaries';
+import { PageStack } from '#services/navigation/pageStack';
 import { paperOf, readDrive } from '../addTestDriveRecord/driveForm';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
 import { typeLabel } from '../testDriveRecord/driveRules';

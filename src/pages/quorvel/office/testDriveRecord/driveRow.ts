@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import type { TestDriveRecord } from '#api/testDrives';
 import { AudioPlayerService } from '#services/contact/audio';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { isOver, stateLabel, typeLabel } from './driveRules';
 
 /** A test drive in a list. The page puts in what can be done with it; those taps don't open the row. */

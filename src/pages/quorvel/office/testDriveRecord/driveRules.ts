@@ -1,6 +1,5 @@
-import type { Code } from '#api/shared/records';
 import type { TestDriveRecord } from '#api/testDrives';
-import { labelOf, options, sameCode } from '#services/codeDictionaries';
+import { type Code, labelOf, options, sameCode } from '#services/codeDictionaries';
 
 export const RIDES = '20261001';
 export const DRIVES = '20261002';

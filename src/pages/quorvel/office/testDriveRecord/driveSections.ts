@@ -1,7 +1,7 @@
-import type { ApiResponse } from '#api/shared/client';
-import { pagedList } from '#api/shared/pagedList';
+import type { ApiResponse } from '#api/client';
 import type { TestDriveRecord } from '#api/testDrives';
 import { oneOpen } from '#components/foldSection';
+import { pagedList } from '#data/pagedList';
 
 /** Today's test drives and earlier ones, of which one list at most is open. */
 export function driveSections(load: (mark: 0 | 1, pageNo: number) => Promise<ApiResponse>) {

@@ -1,11 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { dropRecording, keptRecording } from '#api/driveRecordings';
-import { PositionGate } from '#api/positionGate';
-import { refuse } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
-import type { Refreshable } from '#api/shared/pagedList';
-import { Submit } from '#api/shared/submit';
 import {
   getTestDriveList, saveDriverMsg, setTestDriveCarStatus, type TestDriveRecord, updateTestDriveStatus, updateTestDriveTask, uploadTestDriveRecording,
 } from '#api/testDrives';
@@ -15,17 +12,20 @@ import { FoldSection } from '#components/foldSection';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
+import type { Refreshable } from '#data/pagedList';
+import { PositionGate } from '#data/positionGate';
+import { Submit } from '#data/submit';
 import { onPhone, phone } from '#platform/phone';
 import { sameCode } from '#services/codeDictionaries';
 import { AudioPlayerService } from '#services/contact/audio';
 import { todayString } from '#services/dates';
-import { ask, askText, choose } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { ask, askText, choose } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedUnionId } from '#services/session/sessionStore';
-import { managerView } from '#services/ways/managerView';
-import { PageStack } from '#services/ways/pageStack';
 import { DriveRow } from './driveRow';
 import { actionsOf, CANCELLED_TASK, type DriveAction, isToFillIn } from './driveRules';
 import { driveSections } from './driveSections';
@@ -54,7 +54,6 @@ export class TestDriveRecordPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
   private readonly audio = inject(AudioPlayerService);
@@ -165,7 +164,7 @@ export class TestDriveRecordPage {
   private async change(request: Promise<ApiResponse>, busy?: string): Promise<boolean> {
     const answer = await this.submit.send(request, { busy, refusal: 'warn', failure: FAILURE });
     if (answer) {
-      this.toast.success('操作成功');
+      toast.success('操作成功');
       this.drives.reload();
     }
     return !!answer;
@@ -184,22 +183,22 @@ export class TestDriveRecordPage {
     let filmFile: string;
     try {
       if (!(await phone.files.exists(recording.uri))) {
-        this.toast.error('录音文件已经不存在');
+        toast.error('录音文件已经不存在');
         dropRecording(testPlanId, recording);
         this.drives.reload();
         return;
       }
       filmFile = await uploadTestDriveRecording(recording.uri);
     } catch {
-      this.toast.error(UPLOAD_FAILED);
+      toast.error(UPLOAD_FAILED);
       return;
     }
     const answer = await saveDriverMsg({ testPlanId, filmFile }).catch(() => undefined);
     if (!answer) {
-      this.toast.error(FAILURE);
+      toast.error(FAILURE);
     } else if (!refuse({ ...answer, msg: '上传失败' })) {
       dropRecording(testPlanId, recording);
-      this.toast.success('上传成功');
+      toast.success('上传成功');
     }
   }
 
@@ -207,7 +206,7 @@ export class TestDriveRecordPage {
   private async load(mark: 0 | 1, pageNo: number): Promise<ApiResponse> {
     const request = getTestDriveList(mark, pageNo, 10, 10061002, this.view.unionId);
     if (pageNo > 1) {
-      request.then(answer => refuse(answer), () => this.toast.error(FAILURE));
+      request.then(answer => refuse(answer), () => toast.error(FAILURE));
     }
     return request;
   }

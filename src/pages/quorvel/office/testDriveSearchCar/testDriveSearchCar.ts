@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { latest } from '#api/shared/answers';
+import { latest } from '#api/answers';
 import { getTestDriveCars, type TestDriveCar } from '#api/testDrives';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 interface CarState {
   label: string;
@@ -33,7 +33,6 @@ export class TestDriveSearchCarPage {
   protected readonly search = wireSearch(vin => this.selectCarList(vin));
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly cars = latest(getTestDriveCars);
 
   constructor() {
@@ -43,7 +42,7 @@ export class TestDriveSearchCarPage {
 
   protected chooseCar(car: TestDriveCar): void {
     if (this.states[car.carstatus ?? '']?.label !== '空闲') {
-      this.toast.warn('此车辆不可选择');
+      toast.warn('此车辆不可选择');
       return;
     }
     this.marked.update(marked => (marked === car ? undefined : car));
@@ -66,7 +65,7 @@ export class TestDriveSearchCarPage {
   /** Without a hit the earlier cars stay. */
   private async selectCarList(vin: string): Promise<void> {
     const answer = await this.cars(vin).catch(() => undefined);
-    if (Number(answer?.code) === 200 && answer?.data?.length) {
+    if (answer?.code === 200 && answer?.data?.length) {
       this.carList.set(answer.data);
       this.marked.set(undefined);
     }

@@ -1,5 +1,5 @@
 import { effect, inject } from '@angular/core';
-import { LoadingService } from '#services/questions/loading';
+import { LoadingService } from '#services/dialogs/loading';
 
 /** Quick answers come without the indicator, which would only flicker. */
 const PATIENCE = 300;

@@ -1,10 +1,10 @@
 import { Component, inject, input, signal } from '@angular/core';
+import type { ApiResponse } from '#api/client';
 import { Whereabouts } from '#api/session';
-import type { ApiResponse } from '#api/shared/client';
-import { Submit } from '#api/shared/submit';
 import { DialogBox, Dialogs } from '#components/dialogBox';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { Submit } from '#data/submit';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 
 const UNKNOWN_STORE = 300;
 
@@ -15,7 +15,6 @@ export class Filing extends Whereabouts {
   readonly remark = signal('');
   private readonly dialogs = inject(Dialogs);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   /** Answers whether it has been filed; until then, or until the user gives up, the box stays open. */
   async open(send: Send): Promise<boolean> {
@@ -25,7 +24,7 @@ export class Filing extends Whereabouts {
   private async file(send: Send): Promise<boolean> {
     const { longitude, latitude } = this;
     if (!longitude || !latitude) {
-      this.toast.warn(`${longitude ? '纬度' : '经度'}：0,值不正确，请重新加载`);
+      toast.warn(`${longitude ? '纬度' : '经度'}：0,值不正确，请重新加载`);
       this.refresh();
       return false;
     }
@@ -33,7 +32,7 @@ export class Filing extends Whereabouts {
     if (!(await this.submit.send(request, { refusal: code => (code === UNKNOWN_STORE ? 'error' : 'warn'), always: true }))) {
       return false;
     }
-    this.toast.success('操作成功！', 1500, true);
+    toast.success('操作成功！', 1500, true);
     this.remark.set('');
     return true;
   }

@@ -1,14 +1,13 @@
 import { inject } from '@angular/core';
-import { figure } from '#api/shared/figure';
 import { getDealerWarehouses } from '#api/stock';
-import { LoadingService } from '#services/questions/loading';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { LoadingService } from '#services/dialogs/loading';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
 
 /** Lets the user choose one of a dealer's warehouses, which is known by its name alone. */
 export function warehouseChoice() {
   const loading = inject(LoadingService);
-  const toast = inject(ToastService);
   const warehouses = figure(async (dealerCode: string) => {
     const { code, data } = await getDealerWarehouses(dealerCode);
     return { code: data?.length ? 200 : code, data }; // warehouses count, whatever the code says

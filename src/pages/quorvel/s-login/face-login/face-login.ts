@@ -1,13 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { PositionGate } from '#api/positionGate';
 import { FaceCamera, takeFace } from '#components/faceCamera';
 import { SalesToolbar } from '#components/salesToolbar';
+import { PositionGate } from '#data/positionGate';
 import { onPhone, phone } from '#platform/phone';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { faceOf } from '../credentials';
 import { SignOn } from '../signOn';
 
@@ -25,7 +25,6 @@ export class FaceLoginPage {
   private readonly stack = inject(PageStack);
   protected readonly showCamera = this.stack.atRest;
   private readonly loading = inject(LoadingService);
-  private readonly toast = inject(ToastService);
 
   ionViewWillEnter(): void {
     this.here.refresh();
@@ -55,7 +54,7 @@ export class FaceLoginPage {
   }
 
   private async _login(): Promise<void> {
-    const picture = await takeFace().catch(failure => this.toast.error(failure));
+    const picture = await takeFace().catch(failure => toast.error(failure));
     if (picture && this.showCamera()) {
       this.loading.loadingStart('登录中...');
       await this.signOn.run(faceOf(picture), this.here, true);

@@ -1,15 +1,15 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getUserStores } from '#api/identity';
 import { getChannelItems, listBrandName, listClassFiction, listSeriesName, queryManageSystem } from '#api/insight';
-import { refuse } from '#api/shared/answers';
-import { figure } from '#api/shared/figure';
-import { dropEmptyFields } from '#api/shared/records';
+import { dropEmptyFields } from '#api/records';
 import { ListTabs } from '#components/listTabs';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
+import { figure } from '#data/figure';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import type { FunnelFilter } from './result';
 
 const OWN = '管辖门店';

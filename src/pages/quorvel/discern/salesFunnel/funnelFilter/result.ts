@@ -1,5 +1,5 @@
 import type { MarketFunnelV2Body } from '#api/insight';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 
 /** What the filter page hands back; a field that isn't chosen is absent. */
 export interface FunnelFilter {

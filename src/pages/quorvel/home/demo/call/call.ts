@@ -1,10 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { phone } from '#platform/phone';
-import { ask } from '#services/questions/ask';
-import { ToastService } from '#services/questions/toast';
+import { ask } from '#services/dialogs/ask';
+import { toast } from '#services/dialogs/toast';
 
 /** Tries the line of the softphone. */
 @Component({
@@ -22,16 +22,15 @@ export class CallPage {
   /** As typed: without its first 0 or + it would be another line's. */
   protected readonly mobile = signal('');
 
-  private readonly toast = inject(ToastService);
 
   protected async callSIP(): Promise<void> {
     const mobile = this.mobile().trim();
     if (localStorage.getItem('SIP') === '失败') {
-      this.toast.warn('大客服通话插件初始化失败');
+      toast.warn('大客服通话插件初始化失败');
     } else if (!mobile || mobile === '0') {
-      this.toast.warn('请输入呼叫号码');
+      toast.warn('请输入呼叫号码');
     } else if (await ask(`开始呼叫${mobile}?`, { yes: '确认' })) {
-      await phone.calls.softphone?.dial(mobile).catch(failure => this.toast.error(failure));
+      await phone.calls.softphone?.dial(mobile).catch(failure => toast.error(failure));
     }
   }
 }

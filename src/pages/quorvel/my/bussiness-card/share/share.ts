@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** The sheet in which the user chooses who gets the picture. */
 @Component({ selector: 'page-share', templateUrl: './share.html', styleUrl: './share.scss' })

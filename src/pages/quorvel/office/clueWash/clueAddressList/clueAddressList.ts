@@ -1,25 +1,25 @@
 import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { getStoreInformation } from '#api/leads';
 import type { Employee } from '#api/lookups';
-import { latest, refuse } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
-import type { Code } from '#api/shared/records';
-import { regionChoice } from '#api/shared/regions';
 import { Dialogs } from '#components/dialogBox';
 import { DriveDay } from '#components/driveDay';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { regionChoice } from '#data/regions';
+import type { Code } from '#services/codeDictionaries';
 import { todayString } from '#services/dates';
+import { ask } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { ask } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedStoreList } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { type Assignee, flowOf, type ClueAddressListParams } from './flows';
 
 interface StoreTab {
@@ -31,7 +31,7 @@ interface StoreTab {
 
 const storeTab = (code: string, name: string, employees?: Employee[]): StoreTab => ({ code, name, employees: signal(employees) });
 
-const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (Number(code) === 200 && data) || [];
+const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (code === 200 && data) || [];
 
 /** Picks the employee to whom a lead, a customer or a test drive is handed over. */
 @Component({
@@ -43,7 +43,6 @@ const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (Number(code) === 2
 export class ClueAddressList {
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
-  private readonly toast = inject(ToastService);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
   private readonly from = this.stack.params as unknown as ClueAddressListParams;
@@ -100,7 +99,7 @@ export class ClueAddressList {
   protected readonly distribution = oneAtATime(async () => {
     const [dealer, chosen] = [this.dealer(), this.checkedConsultant()];
     if (!dealer || !chosen) {
-      this.toast.warn('请选择顾问');
+      toast.warn('请选择顾问');
       return;
     }
     if (this.flow.asksDay) {
@@ -122,9 +121,9 @@ export class ClueAddressList {
     const { success, refusal, failure, returnTo, quiet } = this.flow;
     const answer = await this.loading.during(this.flow.send(this.from, to), '').catch(() => undefined);
     if (!answer) {
-      failure && this.toast.error(failure);
+      failure && toast.error(failure);
     } else if (!refuse(answer, refusal)) {
-      this.toast.success(success ?? answer.msg);
+      toast.success(success ?? answer.msg);
       await this.stack.closeAfter(0, returnTo?.(this.from) ?? 1);
       quiet || this.events.publish('reloadNotePage');
     }
@@ -144,7 +143,7 @@ export class ClueAddressList {
     const answer = await getStoreInformation(this.form.city, this.form.county);
     const stores = served(answer);
     if (!refuse(answer) && !stores.length) {
-      this.toast.warn('该地区没有可选的门店');
+      toast.warn('该地区没有可选的门店');
     }
     return stores.map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
   }

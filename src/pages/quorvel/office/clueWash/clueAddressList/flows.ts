@@ -1,9 +1,9 @@
+import type { ApiResponse } from '#api/client';
 import { activateClue, allocateTestDriveTask, assignPotentialCustomer, type ClueWashRecord, saveClueFollow } from '#api/leads';
 import { type EmployeeGroup, getDealerEmployeesNew } from '#api/lookups';
 import { allocateGroupCarCustomers } from '#api/potential';
-import type { ApiResponse } from '#api/shared/client';
-import type { Code } from '#api/shared/records';
 import { createTestDriveNew, updateTestDriveTask } from '#api/testDrives';
+import type { Code } from '#services/codeDictionaries';
 import { storedRole } from '#services/session/sessionStore';
 
 type FlowName = 'clueWash' | 'customerDetails' | 'testDrive' | 'testDriveReassign' | 'testDriveAdd' | 'addRecord';

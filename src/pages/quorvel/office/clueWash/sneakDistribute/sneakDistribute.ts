@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
-import { ask } from '#services/questions/ask';
+import { ask } from '#services/dialogs/ask';
 
 const consultants = [
   { avatar: './assets/sales-icon/avatar.png', name: '陈野', place: '本店' },

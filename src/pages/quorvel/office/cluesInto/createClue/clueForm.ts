@@ -1,8 +1,8 @@
 import type { OutsideClueBody, StoreClueBody } from '#api/leads';
-import type { Code } from '#api/shared/records';
-import type { RegionChoice } from '#services/questions/pickers';
+import type { Code } from '#services/codeDictionaries';
+import type { RegionChoice } from '#services/dialogs/pickers';
+import type { CarInfo } from '#services/navigation/filter';
 import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
-import type { CarInfo } from '#services/ways/filter';
 
 /** What the user has entered; a field is missing until it is set. */
 export interface ClueForm {

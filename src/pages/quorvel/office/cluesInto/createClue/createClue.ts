@@ -1,20 +1,20 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { addOutsideClue, addPotentialCustomerClue } from '#api/leads';
-import { regionChoice } from '#api/shared/regions';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { ListTabs } from '#components/listTabs';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { regionChoice } from '#data/regions';
+import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
 import { clueChannelNames, genderCodeOptions, intentLevelOptions } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import type { CarInfo } from '#services/ways/filter';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import type { CarInfo } from '#services/navigation/filter';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { type ClueForm, isComplete, outsideClueOf, regionFields, storeClueOf, vehicleFields } from './clueForm';
 
 /** Enters a lead by hand: one for this store, or one that goes to the dealers of another city. */
@@ -42,7 +42,6 @@ export class CreateCluePage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly regions = regionChoice({ outside: true });
 
   constructor() {
@@ -81,7 +80,7 @@ export class CreateCluePage {
   protected readonly save = oneAtATime(async () => {
     const form = this.formData();
     if (!isMobileNumber(form.phone)) {
-      this.toast.warn('手机号格式不正确请重新输入!');
+      toast.warn('手机号格式不正确请重新输入!');
       return;
     }
     if (!this.ready()) {
@@ -90,7 +89,7 @@ export class CreateCluePage {
     const request = this.navSegment().kind === 'store' ? addPotentialCustomerClue(storeClueOf(form)) : addOutsideClue(outsideClueOf(form));
     const answer = await this.submit.send(request);
     if (answer) {
-      this.toast.success(answer.msg);
+      toast.success(answer.msg);
       await this.stack.closeAfter(0, 1);
     }
   });

@@ -2,17 +2,17 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type CareRecord, getCustomerCareTask } from '#api/care';
 import { getUserInfoByTel } from '#api/lookups';
-import { figure } from '#api/shared/figure';
 import { ContactWays, personOf } from '#components/customer/contactWays';
 import { HistoryEntries } from '#components/customer/historyEntries';
 import type { HistoryEntry } from '#components/customer/historyRows';
 import { SalesToolbar } from '#components/salesToolbar';
+import { figure } from '#data/figure';
 import { phone } from '#platform/phone';
 import { genderLabel, sameCode } from '#services/codeDictionaries';
 import { contact } from '#services/contact/contact';
-import { LoadingService } from '#services/questions/loading';
+import { LoadingService } from '#services/dialogs/loading';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { careEntry, careStages } from './careTask';
 
 interface CustomerCareDetailsParams {

@@ -1,20 +1,21 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type ActualSalesRow, bindPictureToActual, getNeedBindActual } from '#api/audits';
-import { pagedList } from '#api/shared/pagedList';
-import { type Code, dropEmptyFields } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
+import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import type { Code } from '#services/codeDictionaries';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** Finds the sale to which a photo of a hand-over belongs. */
 @Component({
@@ -25,7 +26,6 @@ import { PageStack } from '#services/ways/pageStack';
 export class BindCustomerPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly dealerCode = storedStore()?.code ?? '';
 
   protected readonly noAllotList = pagedList<ActualSalesRow>(
@@ -43,7 +43,7 @@ export class BindCustomerPage {
       actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: unionIdText(),
     };
     if ((await ask('确认绑定该客户？', { no: '否', yes: '是' })) && (await this.submit.send(bindPictureToActual(body)))) {
-      this.toast.success('绑定成功');
+      toast.success('绑定成功');
       await this.stack.closeAfter(0);
     }
   });

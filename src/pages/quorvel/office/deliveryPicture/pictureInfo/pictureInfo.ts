@@ -1,17 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { saveUploadPicture } from '#api/audits';
-import { dropEmptyFields } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
+import { dropEmptyFields } from '#api/records';
 import { FormRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
+import { Submit } from '#data/submit';
 import type { LocationFix } from '#platform/phone';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
 import { checkPermission, LocationService } from '#services/location';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedUserInfo, unionIdText } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** A photo of a hand-over, with the place where it is taken. */
 @Component({
@@ -22,7 +22,6 @@ import { PageStack } from '#services/ways/pageStack';
 export class PictureInfoPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly location = inject(LocationService);
 
   protected readonly picture = signal<string | null | undefined>('');
@@ -51,7 +50,7 @@ export class PictureInfoPage {
       uploaderId: unionIdText(),
     });
     if (await this.submit.send(saveUploadPicture(body))) {
-      this.toast.success('交车照片上传成功');
+      toast.success('交车照片上传成功');
       await this.stack.closeAfter(1500);
     }
   });

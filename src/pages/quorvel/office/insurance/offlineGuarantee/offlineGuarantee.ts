@@ -1,21 +1,21 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getInsuranceCompanies, getInsuranceDetails, type InsuranceListItem, saveInsurance } from '#api/insurance';
-import { refuse } from '#api/shared/answers';
-import { figure, whenNeeded } from '#api/shared/figure';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { figure, whenNeeded } from '#data/figure';
+import { Submit } from '#data/submit';
 import { options, sameCode } from '#services/codeDictionaries';
 import { lastDayOfNextYear, todayString } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickDate, pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickDate, pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { isComplete, isRequired, newPolicy, type PolicyForm, policyGroups, type PolicyRow, sentPolicy, shownPolicy } from './policy';
 
 interface OfflineGuaranteeParams {
@@ -34,7 +34,6 @@ interface OfflineGuaranteeParams {
 export class OfflineGuaranteePage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly params: OfflineGuaranteeParams = this.stack.params;
   private readonly car = this.params.insuranceInfo ?? {};
   private readonly store = storedStore();
@@ -84,7 +83,7 @@ export class OfflineGuaranteePage {
 
   protected readonly save = oneAtATime(async () => {
     if (this.completeFlag() && (await this.submit.send(saveInsurance(sentPolicy(this.formData(), this.store)), { refusal: 'warn' }))) {
-      this.toast.success('保存成功');
+      toast.success('保存成功');
       await this.stack.closeAfter(1000);
     }
   });

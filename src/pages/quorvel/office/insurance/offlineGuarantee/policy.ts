@@ -1,5 +1,5 @@
 import type { InsuranceListItem, InsurancePolicy } from '#api/insurance';
-import { dropEmptyFields } from '#api/shared/records';
+import { dropEmptyFields } from '#api/records';
 import { formatDateByPattern, serverTimeToLocal } from '#services/dates';
 import type { StoreEntry } from '#services/session/sessionStore';
 

@@ -1,15 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getManageQueryClueInfo, type MonthClue } from '#api/month';
-import { pagedList } from '#api/shared/pagedList';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { type FilterResult, leadFilterOf } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
+import { pagedList } from '#data/pagedList';
+import { type FilterResult, leadFilterOf } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 import { monthFilter } from '../monthFilter';
 import { whoseClues } from '../whose';
 import { progressOf, tagsOf } from './clueLabels';

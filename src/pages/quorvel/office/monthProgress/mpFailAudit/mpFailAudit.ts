@@ -1,9 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { activatePotential, getManageFailListInfo } from '#api/month';
-import { pagedList } from '#api/shared/pagedList';
-import type { DefeatedCustomer } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
+import type { DefeatedCustomer } from '#api/records';
 import { OpenLevelPipe } from '#components/customer/customerMarks';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
@@ -11,11 +9,13 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import type { FilterResult } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import type { FilterResult } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 import { monthFilter } from '../monthFilter';
 import { whoseCustomers } from '../whose';
 
@@ -29,7 +29,6 @@ import { whoseCustomers } from '../whose';
 export class MpFailAuditPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly filter = monthFilter({ dateName: '建潜时间', consultant: true, brandList: true, potentialCustomerLevel: true });
   protected readonly data = pagedList<DefeatedCustomer, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageFailListInfo({ ...queryOf(filter), contentQry, offset }),
@@ -53,7 +52,7 @@ export class MpFailAuditPage {
 
   protected readonly activation = oneAtATime(async ({ POTENTIAL_CUSTOMERS_ID: id = '' }: DefeatedCustomer) => {
     if ((await ask('确认激活该客户吗？激活前后客户等级不变')) && (await this.submit.send(activatePotential(id)))) {
-      this.toast.success('操作成功', undefined, true);
+      toast.success('操作成功', undefined, true);
       this.data.reload();
     }
   });

@@ -1,8 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { getManageQueryCustInfo, type MonthPotentialCustomerRow } from '#api/month';
-import { pagedList } from '#api/shared/pagedList';
-import { regionChoice } from '#api/shared/regions';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
@@ -10,14 +8,16 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { regionChoice } from '#data/regions';
 import { localTime } from '#services/dates';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import type { RegionChoice } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import type { RegionChoice } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { type FilterResult, leadFilterOf } from '#services/navigation/filter';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedNationalClueClean, storedRole } from '#services/session/sessionStore';
-import { type FilterResult, leadFilterOf } from '#services/ways/filter';
-import { PageStack } from '#services/ways/pageStack';
 import { monthFilter } from '../monthFilter';
 import { whoseCustomers } from '../whose';
 
@@ -30,7 +30,6 @@ import { whoseCustomers } from '../whose';
 })
 export class MpPotentialCustomerPage {
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly regions = regionChoice();
   private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
   /** To which the customers go, where the whole country is served by region. */
@@ -78,7 +77,7 @@ export class MpPotentialCustomerPage {
     }
     const potentialCustomersId = this.ticks.rows().map(row => row.POTENTIAL_CUSTOMERS_ID).join();
     if (!potentialCustomersId) {
-      this.toast.warn('请选择潜客', undefined, true);
+      toast.warn('请选择潜客', undefined, true);
       return;
     }
     const place = { city: this.region?.city.id, county: this.region?.area.id };

@@ -1,16 +1,16 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '#api/answers';
 import { getStorageInfo, type StockVehicle } from '#api/delivery';
-import { latest, refuse } from '#api/shared/answers';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { ServerTimePipe } from '#pipes/times';
 import { phone } from '#platform/phone';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 interface VINParams {
   dealerCode?: string;
@@ -35,7 +35,6 @@ export class VINPage {
   protected readonly search = { ...wireSearch(text => void this.load(text)), cancel: () => void this.load() };
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly params: VINParams = this.stack.params;
   private readonly find = latest(getStorageInfo);
   private saved = false;
@@ -52,7 +51,7 @@ export class VINPage {
     try {
       await this.load((await phone.camera.scan()) ?? '');
     } catch (failure) {
-      this.toast.error(failure);
+      toast.error(failure);
     }
   });
 
@@ -66,9 +65,9 @@ export class VINPage {
     const { dealerCode = '', promotionNaming = '' } = this.params;
     const answer = await this.find({ dealerCode, promotionNaming, vin }).catch(() => null);
     if (answer === null) {
-      this.toast.error('系统出错');
+      toast.error('系统出错');
     }
-    if (!answer || refuse(answer, 'warn', vin === undefined && Number(answer.code) === 500)) {
+    if (!answer || refuse(answer, 'warn', vin === undefined && answer.code === 500)) {
       return answer === undefined;
     }
     this.vehicles.set(answer.data ?? []);

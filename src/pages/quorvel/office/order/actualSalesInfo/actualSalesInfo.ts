@@ -1,18 +1,18 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { inputNewActual, updateActualSales } from '#api/delivery';
 import { getOrderInfo } from '#api/orders';
-import { Position } from '#api/positionGate';
-import { refuse } from '#api/shared/answers';
-import { Submit } from '#api/shared/submit';
 import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { Position } from '#data/positionGate';
+import { Submit } from '#data/submit';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { pickedVehicle } from '../vehicle/pickedVehicle';
 import { problemOf, sentSale, vehicleOfSale } from './sale';
 import { SaleFields } from './saleFields';
@@ -44,7 +44,6 @@ export class ActualSalesInfoPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly here = new Position();
   private readonly pickedVehicle = pickedVehicle();
   /** The picker writes into them. */
@@ -99,14 +98,14 @@ export class ActualSalesInfoPage {
     }
     const problem = problemOf(sale);
     if (problem) {
-      this.toast.warn(problem);
+      toast.warn(problem);
       return;
     }
     this.here.known || this.here.refresh();
     const isNew = this.params.isCreateActualSales;
     if (await this.submit.send((isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
       this.updated = !isNew;
-      this.toast.success(isNew ? '实销信息录入成功' : '保存实销信息成功');
+      toast.success(isNew ? '实销信息录入成功' : '保存实销信息成功');
       await this.stack.closeAfter(1500, isNew ? 1 : undefined);
     }
   });

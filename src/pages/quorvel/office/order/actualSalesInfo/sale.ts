@@ -1,8 +1,8 @@
 import type { ActualSalesBody, VehicleInfo } from '#api/delivery';
 import type { OrderRecord } from '#api/orders';
-import { type Code, dropEmptyFields } from '#api/shared/records';
+import { dropEmptyFields } from '#api/records';
 import { isValidMobileNumber, birthdayFromIdNumber } from '#services/checks';
-import { sameCode } from '#services/codeDictionaries';
+import { type Code, sameCode } from '#services/codeDictionaries';
 import { isFilled } from '../orderForm/rules';
 import { savedVehicle } from '../vehicle/pickedVehicle';
 

@@ -1,11 +1,10 @@
 import { signal } from '@angular/core';
 import { getDict } from '#api/lookups';
 import type { OrderRecord } from '#api/orders';
-import type { Code } from '#api/shared/records';
 import { type RegionNames, regionText } from '#components/regionRow';
-import { labelOf } from '#services/codeDictionaries';
+import { type Code, labelOf } from '#services/codeDictionaries';
+import { pickDate } from '#services/dialogs/pickers';
 import { orderDictionaries } from '#services/orderDictionaries';
-import { pickDate } from '#services/questions/pickers';
 import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
 import { dictionary } from '../orderForm/dictionary';
 import { isFilled } from '../orderForm/rules';

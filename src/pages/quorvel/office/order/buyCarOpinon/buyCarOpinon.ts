@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { type PurchaseReview, showBuyCarComment } from '#api/delivery';
-import { refuse } from '#api/shared/answers';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { StarRating } from '#components/starRating';
 import { phone } from '#platform/phone';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { picturesOf, starsOf, verdictOf } from './review';
 
 /** What a customer thought of buying a car. */

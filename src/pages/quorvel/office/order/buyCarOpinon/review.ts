@@ -1,5 +1,5 @@
 import type { PurchaseReview } from '#api/delivery';
-import type { Code } from '#api/shared/records';
+import type { Code } from '#services/codeDictionaries';
 
 /** Aspects are rated with whole stars; any other value has none. */
 export const starsOf = (score?: Code | null) => ([1, 2, 3, 4, 5].includes(Number(score)) ? Number(score) : 0);

@@ -2,14 +2,14 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { changeCarByOrder, type ChangeCarBody, type VehicleInfo } from '#api/delivery';
 import type { OrderListItem } from '#api/orders';
-import { Position } from '#api/positionGate';
-import { Submit } from '#api/shared/submit';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { Position } from '#data/positionGate';
+import { Submit } from '#data/submit';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { pickedVehicle, savedVehicle } from '../vehicle/pickedVehicle';
 
 interface CarInfoParams {
@@ -27,7 +27,6 @@ interface CarInfoParams {
 export class CarInfoPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly here = new Position();
   private readonly pickedVehicle = pickedVehicle();
   private readonly params: CarInfoParams = this.stack.params;
@@ -74,7 +73,7 @@ export class CarInfoPage {
     }
     this.here.known || this.here.refresh();
     if (await this.submit.send(changeCarByOrder(this.bodyOf(vehicle)))) {
-      this.toast.success('更换车辆成功');
+      toast.success('更换车辆成功');
       await this.stack.closeAfter(1500);
     }
   });

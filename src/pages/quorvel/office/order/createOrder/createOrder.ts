@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type Amount, createOrderRecord, createOrderRecordApp, type OrderRecord } from '#api/orders';
 import type { PotentialCustomerDetail } from '#api/potential';
-import { Submit } from '#api/shared/submit';
 import { SalesToolbar } from '#components/salesToolbar';
+import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, unionIdText } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
@@ -31,7 +31,6 @@ interface CreateOrderParams {
 export class CreateOrderPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   protected readonly form = new OrderForm('newOrder');
 
@@ -48,18 +47,18 @@ export class CreateOrderPage {
     const { record, directStore } = this.form;
     const { customerId, phone, modelName } = record();
     if (!customerId) {
-      this.toast.warn('没有潜客Id不能创建订单');
+      toast.warn('没有潜客Id不能创建订单');
       return;
     }
     const isComplete = this.form.verify();
     if (!isValidMobileNumber(phone)) {
-      this.toast.warn('请输入正确的手机号码');
+      toast.warn('请输入正确的手机号码');
       return;
     }
     const order = sentOrder(record(), directStore);
     const answer = await this.submit.send<{ orderNo?: string } | unknown>((directStore ? createOrderRecordApp : createOrderRecord)(order));
     if (answer) {
-      this.toast.success('创建订单成功！');
+      toast.success('创建订单成功！');
       const { orderNo } = (answer.data ?? {}) as { orderNo?: string };
       const canMatch = !directStore && isComplete && orderNo;
       await leadOn(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo, modelName } } : undefined);

@@ -4,7 +4,7 @@ import { DialogBox } from '#components/dialogBox';
 import { FormRow, PickRow } from '#components/formRow';
 import { TextRow } from '#components/textRow';
 import { lastDayOfNextYear, todayString } from '#services/dates';
-import { pickDate, pickOne } from '#services/questions/pickers';
+import { pickDate, pickOne } from '#services/dialogs/pickers';
 
 /** Asks for an accessory that goes with a car; nothing of it is required. */
 @Component({

@@ -1,12 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import {
   type BoutiqueItem, type DeliveryCheckItem, type DeliverySheet, getDeliveryByOrderNo, pushDeliveryPdf, requestSign, saveDelivery,
 } from '#api/delivery';
 import { type DeliveryChecklists, getNewDict } from '#api/lookups';
-import { Position } from '#api/positionGate';
-import { refuse } from '#api/shared/answers';
-import { Submit } from '#api/shared/submit';
 import { CodeMask } from '#components/codeMask';
 import { Dialogs } from '#components/dialogBox';
 import { FormRow } from '#components/formRow';
@@ -14,11 +12,13 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
+import { Position } from '#data/positionGate';
+import { Submit } from '#data/submit';
 import { sameCode } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedRecord, storedRole, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { SignatureCard } from '../signature/signatureCard';
 import { AccessoryBox } from './accessoryBox';
 import { checklistNames, locksOf, newSheet, pushProblem, sentSheet, type SheetOrder, totalOf } from './sheet';
@@ -39,7 +39,6 @@ interface DeliveryConfirmationParams {
 export class DeliveryConfirmationPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly dialogs = inject(Dialogs);
   private readonly mask = inject(CodeMask);
   private readonly here = new Position();
@@ -130,7 +129,7 @@ export class DeliveryConfirmationPage {
     if (code) {
       await this.mask.sign(this.stack, code);
     } else {
-      this.toast.success(answer.msg);
+      toast.success(answer.msg);
     }
   });
 
@@ -145,16 +144,16 @@ export class DeliveryConfirmationPage {
     const { orderNo = '' } = this.order;
     const problem = pushProblem(this.order, sameCode(this.sheet().isPushFlag, '1'));
     if (problem) {
-      this.toast.warn(problem);
+      toast.warn(problem);
     } else if (!this.sheet().pdfUrl) {
       const answer = await this.submit.send(requestSign({ type: 'delivery', businessId: orderNo }));
-      answer && this.toast.success(answer.msg);
+      answer && toast.success(answer.msg);
     } else if (Date.now() < this.pushedAt + 5000) {
-      this.toast.warn('点击频繁，请稍后再试');
+      toast.warn('点击频繁，请稍后再试');
     } else {
       this.pushedAt = Date.now();
       if (await this.submit.send(pushDeliveryPdf(orderNo))) {
-        this.toast.success('推送电子交车单成功');
+        toast.success('推送电子交车单成功');
         await this.load().catch(() => undefined);
       }
     }

@@ -1,7 +1,7 @@
 import type { BoutiqueItem, DeliveryCheckItem, DeliverySheet, DeliverySheetBody } from '#api/delivery';
 import type { DeliveryChecklists } from '#api/lookups';
 import type { OrderListItem } from '#api/orders';
-import { dropEmptyFields } from '#api/shared/records';
+import { dropEmptyFields } from '#api/records';
 import { isSheetDone } from '#components/orderRow';
 import { sameCode } from '#services/codeDictionaries';
 

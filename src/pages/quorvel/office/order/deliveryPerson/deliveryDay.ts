@@ -1,10 +1,10 @@
-import { Component, inject, input, type WritableSignal } from '@angular/core';
+import { Component, input, type WritableSignal } from '@angular/core';
 import { DialogBox } from '#components/dialogBox';
 import { PickRow } from '#components/formRow';
 import { formatDateByPattern, lastDayOfNextYear, todayString } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickDate } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickDate } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
 
 /** Asks for the day of a delivery, and stays open until that is saved. */
 @Component({
@@ -22,7 +22,6 @@ export class DeliveryDay {
   /** The page's own: it outlasts a cancelled dialog. */
   readonly time = input.required<WritableSignal<string>>();
   readonly save = input.required<() => Promise<boolean>>();
-  private readonly toast = inject(ToastService);
 
   /** The time of day is that of the choice. */
   protected async pick(): Promise<void> {
@@ -32,7 +31,7 @@ export class DeliveryDay {
 
   protected readonly confirm = oneAtATime(async (close: (answer: unknown) => void) => {
     if (!this.time()()) {
-      this.toast.warn('请选择交车时间');
+      toast.warn('请选择交车时间');
     } else if (await this.save()()) {
       close(true);
     }

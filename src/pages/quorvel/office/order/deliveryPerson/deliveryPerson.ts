@@ -1,21 +1,20 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { type CityStore, getCityStores, getDeliveryEmployees, saveDeliveryMission, updateDeliveryMission } from '#api/delivery';
 import type { Employee } from '#api/lookups';
-import { refuse } from '#api/shared/answers';
-import { figure } from '#api/shared/figure';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { Dialogs } from '#components/dialogBox';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { sameCode } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { figure } from '#data/figure';
+import { Submit } from '#data/submit';
+import { type Code, sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { DeliveryDay } from './deliveryDay';
 
 interface DeliveryPersonParams {
@@ -39,7 +38,6 @@ interface DeliveryPersonParams {
 export class DeliveryPersonPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly dialogs = inject(Dialogs);
   private readonly params: DeliveryPersonParams = this.stack.params;
 
@@ -85,7 +83,7 @@ export class DeliveryPersonPage {
   protected readonly confirm = oneAtATime(async () => {
     const person = this.person();
     if (!person) {
-      this.toast.warn('请选择交车员');
+      toast.warn('请选择交车员');
     } else if (await this.dialogs.open(DeliveryDay, { time: this.time, save: () => this.assign(person) })) {
       await this.stack.closeAfter(1500);
     }
@@ -95,7 +93,7 @@ export class DeliveryPersonPage {
     const { soNo = '', sign = '' } = this.params;
     const request = sameCode(sign, '0') ? saveDeliveryMission : updateDeliveryMission;
     const answer = await this.submit.send(request(soNo, unionId, userName, this.time()));
-    answer && this.toast.success('分配交车成功');
+    answer && toast.success('分配交车成功');
     return !!answer;
   }
 

@@ -1,13 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import type { ApiResponse } from '#api/client';
 import {
   cancelDeliveryMissionAfterReceive, type DeliveryMission, getDeliveryMissionList, receiveDeliveryMission, updateDeliveryMissionTime,
 } from '#api/delivery';
-import type { ApiResponse } from '#api/shared/client';
-import { pagedList } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
+import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { OrderRow } from '#components/orderRow';
@@ -15,13 +12,16 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
 import { lastDayOfNextYear, todayString } from '#services/dates';
-import { ask, askText } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickDate } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { ask, askText } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickDate } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { unionIdText } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** The cars that the user is to deliver. */
 @Component({
@@ -32,7 +32,6 @@ import { PageStack } from '#services/ways/pageStack';
 export class DeliveryTaskPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly unionId = unionIdText();
 
   private readonly toAccept = { id: '3', label: '待确认', list: this.listOf('3') };
@@ -84,7 +83,7 @@ export class DeliveryTaskPage {
   private async send(request: Promise<ApiResponse<string>>, ...changed: Pick<typeof this.toAccept, 'list'>[]): Promise<void> {
     const answer = await this.submit.send(request);
     if (answer) {
-      this.toast.success(answer.data);
+      toast.success(answer.data);
       changed.forEach(({ list }) => list.reload());
     }
   }

@@ -1,19 +1,20 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { type EShopOrder, getSmpsOrderListInfo, getTtbClientToken } from '#api/orders';
-import { refuse } from '#api/shared/answers';
-import { pagedList } from '#api/shared/pagedList';
-import { type Code, dropEmptyFields } from '#api/shared/records';
-import { appConfig } from '#app/config';
+import { dropEmptyFields } from '#api/records';
 import { GenderIcon } from '#components/customer/customerMarks';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
 import { ServerTimePipe } from '#pipes/times';
-import { openPage } from '#services/ways/openPage';
-import { PageStack } from '#services/ways/pageStack';
+import type { Code } from '#services/codeDictionaries';
+import { openPage } from '#services/navigation/openPage';
+import { PageStack } from '#services/navigation/pageStack';
+import { appConfig } from '#settings/config';
 
 interface OnlineOrderParams {
   potentialCustomerId?: Code;

@@ -1,11 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { cancelOrder, getOrders, getStoreLogicAdjustment, type OrderListItem } from '#api/orders';
-import { pagedList } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
-import { regionChoice } from '#api/shared/regions';
-import { Submit } from '#api/shared/submit';
-import { tabbedLists } from '#api/shared/tabbedLists';
+import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { isSheetDone, OrderRow } from '#components/orderRow';
@@ -13,14 +9,18 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { regionChoice } from '#data/regions';
+import { Submit } from '#data/submit';
+import { tabbedLists } from '#data/tabbedLists';
 import { sameCode } from '#services/codeDictionaries';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { FilterDrawer, type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
+import { managerView } from '#services/navigation/managerView';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
-import { FilterDrawer, type FilterResult, orderFilterOf, wholeDays } from '#services/ways/filter';
-import { managerView } from '#services/ways/managerView';
-import { PageStack } from '#services/ways/pageStack';
 import { controlsOf, isPaid, isReady } from './controls';
 import { PaymentCodes } from './paymentCodes';
 
@@ -34,7 +34,6 @@ export class OrderPage {
   private readonly stack = inject(PageStack);
   private readonly drawer = inject(FilterDrawer);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly payments = inject(PaymentCodes);
   private readonly regions = regionChoice();
 
@@ -88,7 +87,7 @@ export class OrderPage {
     if (!isReady(item)) {
       sameCode(item.orderStatus, '14041001') && this.toDetails(item);
     } else if (this.directStore && !isPaid(item)) {
-      this.toast.warn('请先支付后配车');
+      toast.warn('请先支付后配车');
     } else {
       void this.stack.push('ActualSalesInfoPage', { item, isCreateActualSales: true });
     }
@@ -113,7 +112,7 @@ export class OrderPage {
     }
     const place = region && { city: region.city.id, county: region.area.id };
     const answer = await getStoreLogicAdjustment(customerId).catch(() => undefined);
-    const store = Number(answer?.code) === 200 && answer?.data;
+    const store = answer?.code === 200 && answer?.data;
     await this.stack.push('DeliveryPersonPage', { soNo, sign, ...place, ...(store && { defaultDealerCode: store }) });
   });
 
@@ -123,7 +122,7 @@ export class OrderPage {
     const isMeant = await ask('是否取消该订单？', { no: '否', yes: '是' });
     const body = { certificateNo, certificateType, cusName, dealerCode, orderNo, phone, reason: '', unionId };
     if (isMeant && (await this.submit.send(cancelOrder(body), { busy: '' }))) {
-      this.toast.success('取消订单成功！');
+      toast.success('取消订单成功！');
       this.lists.reloadAll();
     }
   });

@@ -1,11 +1,11 @@
 import { Component, inject, Injectable, input, signal } from '@angular/core';
+import { refuse } from '#api/answers';
 import { getPaymentQrCode, getPayView, type PaymentCodeBody } from '#api/orders';
-import { refuse } from '#api/shared/answers';
-import { Submit } from '#api/shared/submit';
 import { Dialogs, ownLayerCloser } from '#components/dialogBox';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import type { PageStack } from '#services/ways/pageStack';
+import { Submit } from '#data/submit';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import type { PageStack } from '#services/navigation/pageStack';
 
 type PayWay = PaymentCodeBody['payWay'];
 
@@ -35,7 +35,6 @@ class PaymentBox {
   protected readonly codes = signal<Partial<Record<PayWay, string>>>({});
   /** The codes that are on their way. */
   private readonly asked = new Set<PayWay>();
-  private readonly toast = inject(ToastService);
 
   /** The terminal's code shows once it is there, the others' place at once. */
   protected async show(payWay: PayWay): Promise<void> {
@@ -53,7 +52,7 @@ class PaymentBox {
     }
     this.asked.add(payWay);
     const body: PaymentCodeBody = { payWay, posType: payWay === 'POS' ? '2' : '', orderNo: this.orderNo(), currentPayAmount: this.amount() };
-    const answer = await getPaymentQrCode(body).catch(() => this.toast.error('网络异常'));
+    const answer = await getPaymentQrCode(body).catch(() => toast.error('网络异常'));
     this.asked.delete(payWay);
     if (!answer || refuse(answer, 'error')) {
       return false;

@@ -1,17 +1,17 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getAgreementByOrderNo, type OrderAgreement, type OrderRecord, saveOrderAgreement } from '#api/orders';
-import { refuse } from '#api/shared/answers';
-import { Submit } from '#api/shared/submit';
 import { CodeMask } from '#components/codeMask';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
+import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { todayString } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
 import { SignatureCard } from '../signature/signatureCard';
@@ -32,7 +32,6 @@ interface OrderAgreementParams {
 export class OrderAgreementPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly mask = inject(CodeMask);
   private readonly params: OrderAgreementParams = this.stack.params;
 
@@ -70,7 +69,7 @@ export class OrderAgreementPage {
       return;
     }
     if (!isValidMobileNumber(this.agreement().phone)) {
-      this.toast.warn('请输入正确的手机号码');
+      toast.warn('请输入正确的手机号码');
       return;
     }
     const answer = await this.submit.send(saveOrderAgreement(this.agreement()));
@@ -79,7 +78,7 @@ export class OrderAgreementPage {
     if (code) {
       await this.mask.sign(this.stack, code);
     } else if (answer) {
-      this.toast.success('保存成功');
+      toast.success('保存成功');
     }
   });
 }

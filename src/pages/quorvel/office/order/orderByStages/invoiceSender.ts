@@ -1,16 +1,15 @@
 import { inject } from '@angular/core';
 import { applyGmacStaging } from '#api/contracts';
-import { Pictures } from '#api/shared/pictures';
-import { Submit } from '#api/shared/submit';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { Pictures } from '#data/pictures';
+import { Submit } from '#data/submit';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** Hands in a picture (base64) as the invoice of the page's application and then goes back to the list. */
 export function invoiceSender(): (picture: string) => Promise<void> {
   const stack = inject(PageStack);
   const pictures = inject(Pictures);
   const submit = inject(Submit);
-  const toast = inject(ToastService);
   return async picture => {
     const address = await pictures.upload(picture, { busy: '正在上传发票...', failure: '上传发票失败，请重试！' });
     if (address && (await submit.send(applyGmacStaging(stack.params['orignSeqNo'] as string, address), { refusal: 'warn' }))) {

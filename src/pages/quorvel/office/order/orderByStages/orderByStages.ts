@@ -1,16 +1,16 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getInstallmentList, type InstalmentApplication } from '#api/contracts';
-import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
+import { pagedList } from '#data/pagedList';
 import { InstalmentStatusPipe } from '#pipes/labels';
+import { openPage } from '#services/navigation/openPage';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { openPage } from '#services/ways/openPage';
-import { PageStack } from '#services/ways/pageStack';
 import { type ApplicationRow, rowOf } from './stages';
 
 /** The store's loan applications, each with what the dealer has to do for it. */

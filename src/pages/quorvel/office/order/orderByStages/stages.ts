@@ -1,7 +1,6 @@
 import type { InstalmentApplication } from '#api/contracts';
-import type { Code } from '#api/shared/records';
 import type { OrderRowData } from '#components/orderRow';
-import { sameCode } from '#services/codeDictionaries';
+import { type Code, sameCode } from '#services/codeDictionaries';
 
 interface State {
   id: string;

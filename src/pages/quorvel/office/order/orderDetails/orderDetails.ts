@@ -1,18 +1,18 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getOrderInfo, getOrderInfoApp, type OrderListItem, type OrderRecord, updateOrder, updateOrderApp } from '#api/orders';
-import { refuse } from '#api/shared/answers';
-import { Submit } from '#api/shared/submit';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
+import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { guardEdits } from '#services/navigation/guardEdits';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedRole } from '#services/session/sessionStore';
-import { guardEdits } from '#services/ways/guardEdits';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { PaymentCodes } from '../order/paymentCodes';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
@@ -36,7 +36,6 @@ interface OrderDetailsParams {
 export class OrderDetailsPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly payments = inject(PaymentCodes);
   protected readonly params: OrderDetailsParams = this.stack.params;
   private readonly orderNo = this.params.item?.orderNo ?? '';
@@ -75,7 +74,7 @@ export class OrderDetailsPage {
   protected readonly save = oneAtATime(async () => {
     const { record, directStore, complete } = this.form;
     if (!isValidMobileNumber(record().phone)) {
-      this.toast.warn('请输入正确的手机号码');
+      toast.warn('请输入正确的手机号码');
       return;
     }
     const order = record();
@@ -84,7 +83,7 @@ export class OrderDetailsPage {
       this.kept = structuredClone(order);
       this.keepForm();
       this.saved = this.outdated = true;
-      this.toast.success('保存订单成功！');
+      toast.success('保存订单成功！');
       const { orderNo } = this;
       await leadOn(this.stack, !directStore && complete() ? { fromOrderDetails: true, item: { orderNo } } : undefined);
     }

@@ -1,7 +1,7 @@
+import type { ApiResponse } from '#api/client';
 import type { DictOption } from '#api/lookups';
-import type { ApiResponse } from '#api/shared/client';
-import { figure, whenNeeded } from '#api/shared/figure';
-import { pickOne } from '#services/questions/pickers';
+import { figure, whenNeeded } from '#data/figure';
+import { pickOne } from '#services/dialogs/pickers';
 
 /** Lets the user choose from the lists that a request answers, by their names. They are asked for again where they could not be had. */
 export function dictionary<Name extends string>(request: () => Promise<ApiResponse<Record<Name, DictOption[]>>>) {

@@ -1,5 +1,5 @@
-import { ask } from '#services/questions/ask';
-import type { PageParams, PageStack } from '#services/ways/pageStack';
+import { ask } from '#services/dialogs/ask';
+import type { PageParams, PageStack } from '#services/navigation/pageStack';
 
 /** After a save, once the user sees the form: back, or, with an order that can be matched, on to its car. */
 export async function leadOn(stack: PageStack, toMatch?: PageParams): Promise<void> {

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { DialogBox, Dialogs } from '#components/dialogBox';
 import { PickRow } from '#components/formRow';
-import { askText } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { askText } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
 import type { OrderForm } from './orderForm';
 import { type Extra, type ExtraList, extraLists, totalOf } from './rules';
 
@@ -60,12 +60,11 @@ class ExtraBox {
   readonly list = input.required<ExtraList>();
   readonly form = input.required<OrderForm>();
   protected readonly chosen = signal<Extra | undefined>(undefined);
-  private readonly toast = inject(ToastService);
 
   protected async pick(): Promise<void> {
     const offered: Extra[] = await this.form().extras[this.list().field]();
     if (!offered.length) {
-      this.toast.warn('无数据');
+      toast.warn('无数据');
       return;
     }
     this.chosen.set((await pickOne(offered, extra => extra[this.list().name], this.chosen())) ?? this.chosen());

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Navigation } from '#services/ways/navigation';
-import { type PageParams, PageStack } from '#services/ways/pageStack';
+import { Navigation } from '#services/navigation/navigation';
+import { type PageParams, PageStack } from '#services/navigation/pageStack';
 import { OrderForm } from './orderForm';
 
 const card = { number: '910101199205162028', address: '东屿省青禾市溪桥路8号', name: '宁溪', sex: '女' };

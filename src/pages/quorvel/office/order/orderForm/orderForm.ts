@@ -1,20 +1,19 @@
 import { computed, effect, inject, signal } from '@angular/core';
+import type { ApiResponse } from '#api/client';
 import { getRegionByAddress, getVehicleColors, recognizeExitEntryPermit, recognizeIdCard } from '#api/lookups';
 import { getActivityOffers, getPaymentOptional, getServicePackage, type OrderRecord } from '#api/orders';
-import type { ApiResponse } from '#api/shared/client';
-import { figure } from '#api/shared/figure';
-import type { Code } from '#api/shared/records';
 import { type RegionNames, regionText } from '#components/regionRow';
+import { figure } from '#data/figure';
 import { birthdayFromIdNumber } from '#services/checks';
-import { labelOf, sameCode } from '#services/codeDictionaries';
+import { type Code, labelOf, sameCode } from '#services/codeDictionaries';
 import { lastDayOfNextYear, todayString } from '#services/dates';
+import { ask } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { pickDate, pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import type { CarInfo } from '#services/navigation/filter';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { orderDictionaries } from '#services/orderDictionaries';
-import { ask } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { pickDate, pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import type { CarInfo } from '#services/ways/filter';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
 
 /** What is read off a certificate. */
@@ -43,7 +42,6 @@ export class OrderForm {
   };
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   readonly kind: FormKind;
   readonly isAgreement: boolean;
   /** The order form's own record, which an agreement that starts from it changes as well. */
@@ -87,7 +85,7 @@ export class OrderForm {
 
   verify(): boolean {
     if (!this.isAgreement && this.isNearlyComplete() && !hasRegion(this.record())) {
-      this.toast.warn('请选择居住省市县区');
+      toast.warn('请选择居住省市县区');
     }
     return this.complete();
   }
@@ -184,7 +182,7 @@ export class OrderForm {
     const place = () => JSON.stringify([this.record().address, this.region()]);
     const before = place();
     const answer = await getRegionByAddress(text).catch(() => undefined);
-    const region = Number(answer?.code) === 200 ? answer?.data?.region : undefined;
+    const region = answer?.code === 200 ? answer?.data?.region : undefined;
     if (!region || place() !== before) {
       return;
     }
@@ -224,12 +222,12 @@ async function readPapers(picture: string, type: OrderRecord['ctCode']): Promise
   const image = encodeURIComponent(picture.replace('data:image/*;charset=utf-8;base64,', ''));
   if (sameCode(type, '20051000')) {
     const { code, data } = await recognizeIdCard(image);
-    const card = Number(code) === 200 ? data?.result : undefined;
+    const card = code === 200 ? data?.result : undefined;
     return card && { number: card.number ?? '', address: card.address ?? '', name: card.name ?? '', sex: card.sex ?? '' };
   }
   if (sameCode(type, '20051006')) {
     const { code, data } = await recognizeExitEntryPermit(image);
-    const words = Number(code) === 200 ? data?.words_result : undefined;
+    const words = code === 200 ? data?.words_result : undefined;
     const read = (caption: string) => words?.[caption]?.words ?? '';
     return words && { number: read('公民身份号码'), address: read('住址'), name: read('姓名'), sex: read('性别') };
   }

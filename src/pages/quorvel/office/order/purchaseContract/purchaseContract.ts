@@ -1,25 +1,24 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import {
   getContractByOrderNo, getContractDict, getPurchaseContractByOrderNo, type PurchaseContractRecord, saveVehicleContract,
 } from '#api/contracts';
 import type { OrderRecord } from '#api/orders';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { CodeMask } from '#components/codeMask';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
-import { sameCode } from '#services/codeDictionaries';
+import { type Code, sameCode } from '#services/codeDictionaries';
 import { lastDayOfNextYear, todayString } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickDate } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickDate } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { dictionary } from '../orderForm/dictionary';
 import { SignatureCard } from '../signature/signatureCard';
 import { type ChoiceTexts, contractOf, isComplete, isSigned, readContract, sentContract, yearsAhead } from './contract';
@@ -45,7 +44,6 @@ interface PurchaseContractParams {
 export class PurchaseContractPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly mask = inject(CodeMask);
   private readonly choose = dictionary(getContractDict);
   private readonly params: PurchaseContractParams = this.stack.params;
@@ -113,7 +111,7 @@ export class PurchaseContractPage {
       return;
     }
     if (!isValidMobileNumber(this.contract().phone)) {
-      this.toast.warn('请输入正确的手机号码');
+      toast.warn('请输入正确的手机号码');
       return;
     }
     const answer = await this.submit.send(saveVehicleContract(sentContract(this.contract())));
@@ -122,7 +120,7 @@ export class PurchaseContractPage {
     if (code) {
       await this.mask.sign(this.stack, code);
     } else if (answer) {
-      this.toast.success('保存成功');
+      toast.success('保存成功');
     }
   });
 

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
+import { latest, refuse } from '#api/answers';
 import { getVehicleInfo, type StockVehicle, type VehicleInfo } from '#api/delivery';
-import { latest, refuse } from '#api/shared/answers';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 /**
  * Looks up the vehicle that the VIN picker has handed back last; a failure is told here. An answer that comes once the
@@ -10,7 +10,6 @@ import { PageStack } from '#services/ways/pageStack';
  */
 export function pickedVehicle(): () => Promise<VehicleInfo | undefined> {
   const stack = inject(PageStack);
-  const toast = inject(ToastService);
   const find = latest(getVehicleInfo);
   return async () => {
     const vin = (stack.params['checkedVin'] as StockVehicle | undefined)?.vin;

@@ -1,17 +1,17 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { type Employee, getDealerEmployeesNew } from '#api/lookups';
 import { assignReception } from '#api/reception';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { Submit } from '#data/submit';
+import type { Code } from '#services/codeDictionaries';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 
 /** Gives a visitor to one of the store's consultants. */
 @Component({
@@ -25,7 +25,6 @@ export class AddressList {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly recordId = this.stack.params['id'] as Code;
 
   protected readonly consultants = firstLoad(async () => {
@@ -42,7 +41,7 @@ export class AddressList {
     if (await ask(followerName ?? '', { title: '分配给', person: true })) {
       const body = { recordId: this.recordId, followerId, followerName };
       if (await this.submit.send(assignReception(body), { refusal: 'warn' })) {
-        this.toast.success('分配成功');
+        toast.success('分配成功');
         await this.stack.closeAfter(1000, 1);
       }
     }

@@ -2,17 +2,17 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { ProfileDetails } from '#api/potential';
 import { addPotentialCustomer, type ReceptionRecord } from '#api/reception';
-import { Submit } from '#api/shared/submit';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
 import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import type { CarInfo } from '#services/ways/filter';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import type { CarInfo } from '#services/navigation/filter';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 
 /** Every customer who is made here has come into the store. */
 const SOURCE = '自然到店';
@@ -26,7 +26,6 @@ const SOURCE = '自然到店';
 export class CreatePotential {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   protected readonly customerSource = SOURCE;
   protected readonly formData = signal(newCustomer(this.stack.params['data'] as ReceptionRecord | undefined));
@@ -81,11 +80,11 @@ export class CreatePotential {
   protected readonly cluesInto = oneAtATime(async () => {
     const customer = this.formData();
     if (!isMobileNumber(customer.mobileNo)) {
-      this.toast.warn('手机号格式不正确请重新输入！');
+      toast.warn('手机号格式不正确请重新输入！');
     } else if (this.isComplete()) {
       const answer = await this.submit.send(addPotentialCustomer({ ...customer, passengerSource: SOURCE }), { always: true });
       if (answer) {
-        this.toast.success(answer.msg);
+        toast.success(answer.msg);
         await this.stack.closeAfter(0, 1);
       }
     }

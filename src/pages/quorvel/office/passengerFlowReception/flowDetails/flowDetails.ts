@@ -1,32 +1,32 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import type { LinkableCustomer } from '#api/potential';
 import {
   autoSearchLinkableCustomer, checkExistPcusAndOrder, checkExistPotentialCustomer, createReception, createReceptionNew,
   type ExistingCustomer, type FaceRecord, getFaceGroupFaceRecords, getReception, type ReceptionPayload, type ReceptionRecord,
   type SavedReception, updateReception,
 } from '#api/reception';
+import { newUuid } from '#api/records';
 import { Whereabouts } from '#api/session';
-import { latest, refuse } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
-import { type Code, newUuid } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
-import { ageBandLabels, genderCodeOptions, visitPurposeOptions } from '#services/codeDictionaries';
+import { ageBandLabels, type Code, genderCodeOptions, visitPurposeOptions } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
-import { ask, tell } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne, pickTime } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { ask, tell } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne, pickTime } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { guardEdits } from '#services/navigation/guardEdits';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedMenu, storedStore } from '#services/session/sessionStore';
-import { guardEdits } from '#services/ways/guardEdits';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { isConsultant, type ReceptionMode } from '../modes';
 import {
   type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck,
@@ -52,7 +52,6 @@ export class FlowDetails {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly loading = inject(LoadingService);
-  private readonly toast = inject(ToastService);
   private readonly whereabouts = new Whereabouts();
   private readonly lookUp = latest(autoSearchLinkableCustomer);
   private readonly params: FlowDetailsParams = this.stack.params;
@@ -169,7 +168,7 @@ export class FlowDetails {
     if (task === 'next') {
       await this.cluesInto();
     } else if (phone && !isMobileNumber(phone)) {
-      this.toast.warn(WRONG_PHONE);
+      toast.warn(WRONG_PHONE);
     } else if (task === 'assign') {
       await this.flowDistribution();
     } else {
@@ -180,7 +179,7 @@ export class FlowDetails {
   private async save(receptionResult?: number): Promise<void> {
     if (canSave(this.formData())) {
       if (this.record() && isConsultant(this.mode)) {
-        this.toast.warn('请继续完成该客流的建潜');
+        toast.warn('请继续完成该客流的建潜');
       }
       if (await this.send(createReception, receptionResult)) {
         await this.stack.closeAfter(0);
@@ -193,7 +192,7 @@ export class FlowDetails {
     if (isDelivery(this.formData()) && isMobileNumber(this.formData().phone) && !this.order()) {
       await this.loading.during(this._existPcusAndOrder());
       if (!this.order()) {
-        this.toast.error('网络异常');
+        toast.error('网络异常');
         return;
       }
     }
@@ -201,7 +200,7 @@ export class FlowDetails {
     if (hindrance === undefined) {
       await this.saveAndGoOn();
     } else if (hindrance) {
-      this.toast.warn(hindrance, hindrance === UNCONFIRMED_FACE ? 2000 : undefined);
+      toast.warn(hindrance, hindrance === UNCONFIRMED_FACE ? 2000 : undefined);
     }
   }
 
@@ -291,7 +290,7 @@ export class FlowDetails {
   private async _existPcusAndOrder(): Promise<void> {
     const { phone } = this.formData();
     const answer = phone ? await checkExistPcusAndOrder({ phone }).catch(() => undefined) : undefined;
-    if (Number(answer?.code) === 200 && phone === this.formData().phone) {
+    if (answer?.code === 200 && phone === this.formData().phone) {
       this.orderCheck.set({ ...answer?.data, phone });
     }
   }

@@ -1,12 +1,10 @@
 import type { LinkableCustomer } from '#api/potential';
 import type { FaceRecord, OriginalReceptionRecord, ReceptionPayload, ReceptionRecord, SavedReception } from '#api/reception';
-import type { Code } from '#api/shared/records';
-import type { PageName } from '#app/pages';
 import { isInvalid, isOpen } from '#components/reception/visits';
 import { isMobileNumber } from '#services/checks';
-import { ageBandOf, genderLabel, visitPurposeById } from '#services/codeDictionaries';
+import { ageBandOf, type Code, genderLabel, visitPurposeById } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
-import type { PageParams } from '#services/ways/pageStack';
+import type { PageName, PageParams } from '#services/navigation/pageStack';
 import { hasFaces, isConsultant, isFrontDesk, type ReceptionMode } from '../modes';
 
 export type Target = '潜客' | '继续跟进' | '试乘试驾';

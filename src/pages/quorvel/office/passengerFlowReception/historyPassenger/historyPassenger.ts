@@ -1,14 +1,14 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getReceptions, type ReceptionRecord } from '#api/reception';
-import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { ReceptionRow } from '#components/reception/receptionRow';
 import { isInvalid, isOpen, resultLabel, visitLines } from '#components/reception/visits';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
-import { managerView } from '#services/ways/managerView';
+import { pagedList } from '#data/pagedList';
+import { managerView } from '#services/navigation/managerView';
 
 /** The latest ten visits that match the search. */
 @Component({

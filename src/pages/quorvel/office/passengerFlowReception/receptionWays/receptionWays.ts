@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** The ways in which stores receive visitors. The list works in the store's own way, whichever is tapped. */
 @Component({

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { LoadingService } from '#services/questions/loading';
-import { Navigation } from '#services/ways/navigation';
-import { PageStack } from '#services/ways/pageStack';
+import { LoadingService } from '#services/dialogs/loading';
+import { Navigation } from '#services/navigation/navigation';
+import { PageStack } from '#services/navigation/pageStack';
 import { CustomerDetails } from './customerDetails';
 import { HandOver } from './handOver';
 

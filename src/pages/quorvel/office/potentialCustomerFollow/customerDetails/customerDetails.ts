@@ -1,27 +1,26 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { latest } from '#api/answers';
 import { getUserInfoByTel } from '#api/lookups';
 import {
   getPotentialCustomerPhoneEncry, getPotentialCustomerWeChatRecordGroup, type PotentialCustomerDetail, queryCustomerDetailNew,
   queryCustomerFlowRecord, queryCustomerStage, updateStarLevel,
 } from '#api/potential';
-import { latest } from '#api/shared/answers';
-import { figure } from '#api/shared/figure';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
-import type { PageName } from '#app/pages';
 import { CustomerLabels } from '#components/customer/labels';
 import { showRepeatClues } from '#components/customer/repeatClues';
 import { SalesToolbar } from '#components/salesToolbar';
+import { figure } from '#data/figure';
+import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
+import type { Code } from '#services/codeDictionaries';
 import { contact } from '#services/contact/contact';
 import { localTime } from '#services/dates';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { openPage } from '#services/navigation/openPage';
+import { type PageName, PageParams, PageStack } from '#services/navigation/pageStack';
 import { storedMenu, storedRole } from '#services/session/sessionStore';
-import { openPage } from '#services/ways/openPage';
-import { PageParams, PageStack } from '#services/ways/pageStack';
 import { HandOver } from './handOver';
 import { OrderTiles } from './orderTiles';
 import { CustomerProfile } from './profile';
@@ -65,7 +64,6 @@ export class CustomerDetails {
   protected readonly params = this.stack.params as unknown as CustomerDetailsParams;
   protected readonly potentialCustomersId = this.params.userId;
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly labels = viewChild.required(CustomerLabels);
   private readonly loading = inject(LoadingService);
   private readonly askCustomer = latest(queryCustomerDetailNew);
@@ -107,7 +105,7 @@ export class CustomerDetails {
     const starLevel = { 10041001: '10041002', 10041002: '10041001' }[String(STAR_LEVEL)] ?? '';
     const answer = await this.submit.send(updateStarLevel({ potentialCustomerId: POTENTIAL_CUSTOMERS_ID, starLevel }));
     if (answer) {
-      this.toast.success(answer.msg);
+      toast.success(answer.msg);
       this.load();
     }
   });
@@ -153,7 +151,7 @@ export class CustomerDetails {
       await this.loading.during(this.loadCustomer(), '');
     }
     if (this.outdated) {
-      this.toast.error('加载失败，请重试');
+      toast.error('加载失败，请重试');
       return {};
     }
     return this.rightIcon() ? this.userInfo() : {};
@@ -184,7 +182,7 @@ export class CustomerDetails {
       return;
     }
     this.unreached.set(false);
-    if (Number(answer.code) === 200) {
+    if (answer.code === 200) {
       this.outdated = false;
       const { PLAN_ACTION_DATE, ...customer }: Partial<PotentialCustomerDetail> = answer.data ?? {};
       this.userInfo.set({ ...customer, PLAN_ACTION_DATE: localTime(PLAN_ACTION_DATE, 'Y-m-d H:M:S') });

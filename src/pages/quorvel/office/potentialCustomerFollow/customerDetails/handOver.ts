@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
+import { latest } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { getPotentialCustReceptionTask, type PotentialCustomerDetail } from '#api/potential';
-import { latest } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
-import type { Code } from '#api/shared/records';
-import { regionChoice } from '#api/shared/regions';
 import { Dialogs } from '#components/dialogBox';
+import { regionChoice } from '#data/regions';
+import type { Code } from '#services/codeDictionaries';
 import { localTime, todayString } from '#services/dates';
-import { choose } from '#services/questions/ask';
-import { LoadingService } from '#services/questions/loading';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import { choose } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedNationalClueClean } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { type AllotType, DIRECT, TransferBox } from './transferBox';
 
 type InvitationTasks = ApiResponse<{ INVITATIONS_RESULT: Code }[]>;
@@ -96,7 +96,7 @@ export class HandOver {
 
 /** An invitation fixes the date; without one it is today's. A refused request leaves the date that is held. */
 export function withInvitation(allotType: AllotType, { code, data }: InvitationTasks): AllotType {
-  const answered = Number(code) === 200;
+  const answered = code === 200;
   const time = answered ? localTime(data?.[0]?.INVITATIONS_RESULT, 'YYYY-mm-dd') : '';
   return time ? { ...allotType, time, timeDisplay: false } : { ...allotType, time: (!answered && allotType.time) || todayString() };
 }

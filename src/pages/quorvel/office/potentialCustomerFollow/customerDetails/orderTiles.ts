@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import type { PotentialCustomerDetail } from '#api/potential';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { PageStack } from '#services/ways/pageStack';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** What comes after the talks: an order, a quote and the contract. */
 @Component({ selector: 'order-tiles', templateUrl: './orderTiles.html', styleUrl: './orderTiles.scss' })

@@ -3,7 +3,7 @@ import type { FollowUpRecord, WeChatRecordGroup } from '#api/potential';
 import { FollowUps } from '#components/customer/followUps';
 import { chatRows, type ChatRow } from '#components/customer/historyRows';
 import { sameCode } from '#services/codeDictionaries';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** What was said to the customer and when: the follow-up records and the chats. */
 @Component({

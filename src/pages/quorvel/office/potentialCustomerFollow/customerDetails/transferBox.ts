@@ -1,9 +1,9 @@
-import { Component, inject, model } from '@angular/core';
+import { Component, model } from '@angular/core';
 import { DialogBox } from '#components/dialogBox';
 import { PickRow } from '#components/formRow';
 import { todayString } from '#services/dates';
-import { pickDate } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { pickDate } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
 
 export const DIRECT = 10041001;
 export const BY_INVITATION = 10041002;
@@ -28,7 +28,6 @@ export class TransferBox {
 
   protected readonly types = [{ type: DIRECT, label: '直接调拨' }, { type: BY_INVITATION, label: '邀约调拨' }] as const;
   protected readonly DIRECT = DIRECT;
-  private readonly toast = inject(ToastService);
 
   protected choose(type: AllotType['type']): void {
     this.allotType.update(allot => ({ ...allot, type }));
@@ -44,7 +43,7 @@ export class TransferBox {
   protected confirm(close: (answer: AllotType) => void): void {
     const { type, time } = this.allotType();
     if (type === BY_INVITATION && !time) {
-      this.toast.warn('请选择时间！');
+      toast.warn('请选择时间！');
     } else {
       close(this.allotType());
     }

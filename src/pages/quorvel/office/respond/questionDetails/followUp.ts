@@ -1,7 +1,7 @@
-import { type Code, dropEmptyFields } from '#api/shared/records';
+import { dropEmptyFields } from '#api/records';
 import type { WorkOrderDetails, WorkOrderFile, WorkOrderProcessBody, WorkOrderReplenishBody, WorkOrderTypeNode } from '#api/workOrders';
-import { options, sameCode } from '#services/codeDictionaries';
-import type { Wheel } from '#services/questions/wheels';
+import { type Code, options, sameCode } from '#services/codeDictionaries';
+import type { Wheel } from '#services/dialogs/wheels';
 
 export const stateOptions = options(['1', '跟进中'], ['2', '已完成'], ['3', '已回传']);
 

@@ -1,20 +1,20 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
-import type { ApiResponse } from '#api/shared/client';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
+import type { ApiResponse } from '#api/client';
 import {
   getWorkOrderMultilevel, processWorkOrder, replenishWorkOrder, type WorkOrderDetails, type WorkOrderTypeNode,
 } from '#api/workOrders';
 import { FormRow, PickRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { TextRow } from '#components/textRow';
+import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import { turnWheels } from '#services/questions/wheels';
+import type { Code } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { turnWheels } from '#services/dialogs/wheels';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import {
   type FollowUp, isComplete, lacksOf, maintainOptions, newFollowUp, processBody, replenishBody, stateOptions, typeWheels,
 } from './followUp';
@@ -39,7 +39,6 @@ export class FollowUpForm implements OnInit {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private types: WorkOrderTypeNode[] = [];
   private chosen: WorkOrderTypeNode[] = [];
 
@@ -87,12 +86,12 @@ export class FollowUpForm implements OnInit {
       return;
     }
     if (!isValidMobileNumber(this.formData().link_tel)) {
-      this.toast.warn('请输入正确的手机号码');
+      toast.warn('请输入正确的手机号码');
       return;
     }
     await Promise.all([this._workProcess(), this._workerOderReplenish()]);
     if (this.processed() && (this.replenished() || !this.lacks().supplement)) {
-      this.toast.success('提交成功');
+      toast.success('提交成功');
       await this.stack.closeAfter(0);
     }
   });
@@ -104,7 +103,7 @@ export class FollowUpForm implements OnInit {
   /** A refusal may bring `data`, too: that isn't the tree. */
   private async _multilevel(asked: Promise<ApiResponse<WorkOrderTypeNode[]> | undefined>): Promise<void> {
     const answer = await asked;
-    this.types = (Number(answer?.code) === 200 && answer?.data) || [];
+    this.types = (answer?.code === 200 && answer?.data) || [];
   }
 
   private async _workProcess(): Promise<void> {

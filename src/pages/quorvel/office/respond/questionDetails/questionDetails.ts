@@ -1,15 +1,15 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
+import { refuse } from '#api/answers';
 import { getWorkOrderReplyRecords, loadWorkOrder, type WorkOrderDetails } from '#api/workOrders';
 import { FoldSection } from '#components/foldSection';
 import { FormRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
-import { openPage } from '#services/ways/openPage';
-import { PageStack } from '#services/ways/pageStack';
+import type { Code } from '#services/codeDictionaries';
+import { openPage } from '#services/navigation/openPage';
+import { PageStack } from '#services/navigation/pageStack';
 import { FollowUpForm } from './followUpForm';
 import { linkIn, mediaOf, readReply, type Reply, urlsOf } from './media';
 import { MediaRows } from './mediaRows';
@@ -86,6 +86,6 @@ export class QuestionDetailsPage {
   private async _getReplyRecord(): Promise<boolean> {
     const answer = await getWorkOrderReplyRecords(this.params.id ?? '').catch(() => undefined);
     this.replyRecode.set((answer?.data?.list ?? []).map(readReply));
-    return Number(answer?.code) === 200;
+    return answer?.code === 200;
   }
 }

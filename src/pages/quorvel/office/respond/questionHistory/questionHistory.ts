@@ -1,15 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList } from '#api/shared/pagedList';
-import { dropEmptyFields } from '#api/shared/records';
+import { dropEmptyFields } from '#api/records';
 import { getWorkOrderSaleList, type WorkOrder } from '#api/workOrders';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { WorkOrderRow } from '../workOrderRow';
 
 /** All that customers have ever asked of the store. */

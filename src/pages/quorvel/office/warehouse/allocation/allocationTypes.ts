@@ -1,6 +1,5 @@
 import type { AllocationOrder } from '#api/allocation';
-import type { Code } from '#api/shared/records';
-import { labelOf, options } from '#services/codeDictionaries';
+import { type Code, labelOf, options } from '#services/codeDictionaries';
 
 const FOR_FLEETS = '集团车代收调车';
 

@@ -1,12 +1,12 @@
 import { Component, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { confirmBranchesRecord, getBranchesRecord, type OutletFiling } from '#api/filings';
-import { latest, refuse } from '#api/shared/answers';
-import type { ApiResponse } from '#api/shared/client';
-import type { ListControl, Refreshable } from '#api/shared/pagedList';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import type { ListControl, Refreshable } from '#data/pagedList';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
 import { LabelLines, line } from '../labelLines';

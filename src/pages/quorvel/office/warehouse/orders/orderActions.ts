@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
-import type { ApiResponse } from '#api/shared/client';
-import { Submit } from '#api/shared/submit';
+import type { ApiResponse } from '#api/client';
+import { Submit } from '#data/submit';
 import { formatDateByPattern } from '#services/dates';
-import { ask } from '#services/questions/ask';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { ask } from '#services/dialogs/ask';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 export interface OrderAction {
   label: string;
@@ -39,7 +39,6 @@ export class OrderActions {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   protected readonly take = oneAtATime(async ({ question, missing, send }: OrderAction) => {
     if (!(await ask(question))) {
@@ -47,9 +46,9 @@ export class OrderActions {
     }
     const warning = missing?.();
     if (warning) {
-      this.toast.warn(warning);
+      toast.warn(warning);
     } else if (await this.submit.send(send(), { refusal: 'warn', always: true })) {
-      this.toast.success('操作成功');
+      toast.success('操作成功');
       this.stack.handBack({ changed: true });
       await this.stack.closeAfter(0);
     }

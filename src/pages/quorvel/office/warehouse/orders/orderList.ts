@@ -1,10 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import type { OrderFilter, OrderListQuery } from '#api/allocation';
-import type { ApiResponse } from '#api/shared/client';
-import { pagedList, type PagedListOptions } from '#api/shared/pagedList';
-import { type ListTab, tabbedLists } from '#api/shared/tabbedLists';
-import type { PageName } from '#app/pages';
+import type { ApiResponse } from '#api/client';
 import { DateRange } from '#components/dateRange';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -12,9 +9,11 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { SideMenu } from '#components/sideMenu';
-import { ToastService } from '#services/questions/toast';
+import { pagedList, type PagedListOptions } from '#data/pagedList';
+import { type ListTab, tabbedLists } from '#data/tabbedLists';
+import { toast } from '#services/dialogs/toast';
+import { type PageName, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { coverWhile } from '../coverWhile';
 import { LabelLines, line, type Toned } from '../labelLines';
 import type { OrderKind } from './orderKinds';
@@ -51,7 +50,6 @@ export abstract class OrderList<Order extends object> {
   protected readonly boxes;
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly dealerCodes = [storedStore()?.code ?? ''];
 
   protected readonly setup: OrderListSetup<Order>;
@@ -88,7 +86,7 @@ export abstract class OrderList<Order extends object> {
   protected confirm(menu: SideMenu): void {
     const { applyStart, applyEnd } = this.filter();
     if (applyStart && applyEnd && applyStart > applyEnd) {
-      this.toast.warn('开始日期不能大于结束日期', 1500, true);
+      toast.warn('开始日期不能大于结束日期', 1500, true);
       return;
     }
     this.lists.shown().list.reload();

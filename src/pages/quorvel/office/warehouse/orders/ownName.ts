@@ -1,5 +1,5 @@
 import { type DealerInfoQuery, getAllocationDealerInfoOne } from '#api/allocation';
-import { figure } from '#api/shared/figure';
+import { figure } from '#data/figure';
 import { coverWhile } from '../coverWhile';
 
 /** Asks for the store's own short name, which a new order shows. */

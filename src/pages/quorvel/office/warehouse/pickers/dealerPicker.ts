@@ -1,16 +1,16 @@
 import { inject, signal, untracked } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type DealerInfoQuery, type DealerInfoRow, getAllocationDealerInfo } from '#api/allocation';
-import { pagedList } from '#api/shared/pagedList';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
-import { ToastService } from '#services/questions/toast';
+import { pagedList } from '#data/pagedList';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { coverWhile } from '../coverWhile';
 
 export const dealerPickerParts = [IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, TickBox] as const;
@@ -31,7 +31,6 @@ export abstract class DealerPicker {
   protected readonly chosen;
 
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly setup: DealerPickerSetup;
 
   constructor(setup: DealerPickerSetup) {
@@ -51,7 +50,7 @@ export abstract class DealerPicker {
   protected confirm(): void {
     const dealer = this.dealers.rows().find(({ dealerCode }) => dealerCode && dealerCode === this.chosen());
     if (!dealer) {
-      this.toast.warn(this.setup.missing);
+      toast.warn(this.setup.missing);
       return;
     }
     const { dealerCode, companySimplename } = dealer;

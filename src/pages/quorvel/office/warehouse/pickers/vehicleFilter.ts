@@ -2,7 +2,7 @@ import { Component, effect, inject, output, signal } from '@angular/core';
 import type { VehicleLevels } from '#api/stock';
 import { MenuButtons } from '#components/menuButtons';
 import { closeFirst } from '#platform/layers';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { vehicleLevels } from './vehicleLevels';
 
 /** Narrows vehicles from their class down to their colour. What is ticked counts once it is confirmed. */

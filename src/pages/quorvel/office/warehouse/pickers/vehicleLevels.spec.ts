@@ -1,4 +1,4 @@
-import type { ApiResponse } from '#api/shared/client';
+import type { ApiResponse } from '#api/client';
 import { vehicleLevels } from './vehicleLevels';
 
 type Served = { data: Record<string, string | number>[] } | null;

@@ -1,9 +1,9 @@
 import { computed, signal } from '@angular/core';
-import type { ApiResponse } from '#api/shared/client';
-import type { Code } from '#api/shared/records';
+import type { ApiResponse } from '#api/client';
 import {
   getColorNames, getPromotionNamings, getStockSorts, getVehiclePlatformCodes, getVehicleTypeNames, quotedList, type VehicleLevels,
 } from '#api/stock';
+import type { Code } from '#services/codeDictionaries';
 
 export interface VehicleFilterOption {
   code: string;

@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList } from '#api/shared/pagedList';
 import {
   getInventoryCollect, quotedList, type StockCollectQuery, type StockCollectRow, type StockDetailFilter, type VehicleLevels,
 } from '#api/stock';
@@ -9,8 +8,9 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { SideMenu } from '#components/sideMenu';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedStoreList } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { coverWhile } from '../coverWhile';
 import { VehicleFilter } from '../pickers/vehicleFilter';
 import { noLevels } from '../pickers/vehicleLevels';

@@ -1,13 +1,12 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { confirmWarehouseRecord, searchWarehouseRecord, type WarehouseFiling } from '#api/filings';
-import { type PagedList, pagedList, readPage } from '#api/shared/pagedList';
-import type { Code } from '#api/shared/records';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
-import { sameCode } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
+import { type PagedList, pagedList, readPage } from '#data/pagedList';
+import { type Code, sameCode } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
 import { LabelLines, line, type Toned } from '../labelLines';

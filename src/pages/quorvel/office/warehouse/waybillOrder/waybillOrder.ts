@@ -1,13 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { Submit } from '#api/shared/submit';
 import { getVinInfo, signWaybillVehicle } from '#api/stock';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
+import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
 import { storedStore } from '#services/session/sessionStore';
 import { timeStamp } from '../orders/orderActions';
 import { RECEIPT_MODE, ReceiptPlace } from '../receiptPlace';
@@ -25,7 +25,6 @@ export class WaybillOrderPage {
   protected readonly formData = signal(emptyWaybill);
 
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly here = new ReceiptPlace();
   private readonly warehouses = warehouseChoice();
@@ -51,7 +50,7 @@ export class WaybillOrderPage {
     try {
       this.setVin((await phone.camera.scan()) ?? this.formData().vin);
     } catch (failure) {
-      this.toast.error(failure, 1500, true);
+      toast.error(failure, 1500, true);
     }
   });
 
@@ -72,14 +71,14 @@ export class WaybillOrderPage {
   protected readonly dealerSignSave = oneAtATime(async () => {
     this.setVin(this.formData().vin.replace(/\s/g, ''));
     if (!(await this.lookedUp())) {
-      this.toast.error('网络异常');
+      toast.error('网络异常');
       return;
     }
     const missing = missingInWaybill(this.formData());
     if (missing) {
-      this.toast.warn(missing);
+      toast.warn(missing);
     } else if (await this.submit.send(this.receive(), { refusal: 'warn', always: true })) {
-      this.toast.success('签收成功');
+      toast.success('签收成功');
     }
   });
 
@@ -106,8 +105,8 @@ export class WaybillOrderPage {
     if (!answer || vin !== this.formData().vin) {
       return !!answer;
     }
-    if (Number(answer.code) !== 200 || !answer.data?.vin) {
-      this.toast.warn('没有此vin码数据');
+    if (answer.code !== 200 || !answer.data?.vin) {
+      toast.warn('没有此vin码数据');
       return true;
     }
     const { promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo } = answer.data;

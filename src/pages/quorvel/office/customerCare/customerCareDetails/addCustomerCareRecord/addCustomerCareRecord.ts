@@ -1,17 +1,16 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { saveCustomerCare } from '#api/care';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
-import { followUpChannelOptions, options, satisfactionOptions } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { Submit } from '#data/submit';
+import { type Code, followUpChannelOptions, options, satisfactionOptions } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { type CareForm, isComplete, needsPicture, needsRemarks } from './careRecord';
 
 interface AddCustomerCareRecordParams {
@@ -37,7 +36,6 @@ export class AddCustomerCareRecordPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
 
   protected async pickerEvaluation(): Promise<void> {
     const evaluation = await pickOne(satisfactionOptions, ({ value }) => value, this.formData().evaluation);
@@ -52,11 +50,11 @@ export class AddCustomerCareRecordPage {
 
   protected readonly save = oneAtATime(async () => {
     if (!this.canSave()) {
-      this.toast.warn('请选择/输入带*号的必填项');
+      toast.warn('请选择/输入带*号的必填项');
       return;
     }
     if (await this.submit.send(saveCustomerCare(this.body()), { busy: '保存中...', refusal: 'warn', always: true })) {
-      this.toast.success('保存成功！');
+      toast.success('保存成功！');
       this.stack.handBack({ needRefresh: true });
       await this.stack.closeAfter(0);
     }

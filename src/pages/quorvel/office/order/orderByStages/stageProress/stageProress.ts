@@ -3,7 +3,7 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import type { InstalmentApplication } from '#api/contracts';
 import { SalesToolbar } from '#components/salesToolbar';
 import { InstalmentStatusPipe } from '#pipes/labels';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { hasTitle, stepsOf } from '../stages';
 
 /** How far a loan application has come, and what was applied for. */

@@ -3,8 +3,8 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { PictureWays } from '#components/pictureWays';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { PageStack } from '#services/ways/pageStack';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { PageStack } from '#services/navigation/pageStack';
 import { invoiceSender } from '../invoiceSender';
 
 /** Offers the ways to hand in the invoice of an instalment application. */

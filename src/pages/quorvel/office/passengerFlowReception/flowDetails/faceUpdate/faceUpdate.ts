@@ -1,14 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { type FaceRecord, getFaceRecords } from '#api/reception';
-import { pagedList } from '#api/shared/pagedList';
-import type { Code } from '#api/shared/records';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
-import { sameCode } from '#services/codeDictionaries';
-import { ToastService } from '#services/questions/toast';
-import { PageStack } from '#services/ways/pageStack';
+import { pagedList } from '#data/pagedList';
+import { type Code, sameCode } from '#services/codeDictionaries';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 
 interface FaceUpdateParams {
   faceArrs?: FaceRecord[];
@@ -27,7 +26,6 @@ interface FaceUpdateParams {
 })
 export class FaceUpdate {
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly params: FaceUpdateParams = this.stack.params;
 
   protected readonly linkedCustomerFaceUrl = this.params.linkedCustomerFaceUrl;
@@ -50,7 +48,7 @@ export class FaceUpdate {
     const hadFaces = this.faceArrs().length > 0;
     this.stack.guard(() => {
       const mayLeave = !hadFaces || this.faceArrs().length > 0;
-      mayLeave || this.toast.warn('至少需要留一张人脸', 2000);
+      mayLeave || toast.warn('至少需要留一张人脸', 2000);
       return mayLeave;
     });
     this.untreated.reload();

@@ -1,24 +1,23 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { latest, refuse } from '#api/answers';
 import {
   type FollowUpEntry, getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail, queryCustomerDetailNew,
 } from '#api/potential';
-import { latest, refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
-import { followUpChannelOptions, intentLevelOptions } from '#services/codeDictionaries';
+import { Submit } from '#data/submit';
+import { type Code, followUpChannelOptions, intentLevelOptions } from '#services/codeDictionaries';
 import { formatDateByPattern } from '#services/dates';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickDate, pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickDate, pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import type { CarInfo } from '#services/navigation/filter';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedUnionId, storedUserInfo } from '#services/session/sessionStore';
-import type { CarInfo } from '#services/ways/filter';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import {
   followResults, groupCarOptions, handOverOf, isComplete, newEntry, reasons, receptionChannelOptions, shownRows, vehicleFields,
 } from './followUp';
@@ -44,7 +43,6 @@ interface AddRecordParams {
 export class AddRecord {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly params: AddRecordParams = this.stack.params;
 
   protected readonly formData = signal(newEntry(this.params));
@@ -143,7 +141,7 @@ export class AddRecord {
     }
     const entry = this.formData();
     if (await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), { busy: '', always: true })) {
-      this.toast.success('保存成功！');
+      toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
       await this.stack.closeAfter(0, this.params.receptionRecordId ? 1 : undefined);
     }
@@ -172,7 +170,7 @@ export class AddRecord {
   /** Only some stores ask for group-car customers. */
   private async askGroupCar(): Promise<void> {
     const answer = await getEnableGroupCarCustomers().catch(() => undefined);
-    const asks = Number(answer?.code) === 200 && answer?.data?.[0]?.config === 'true';
+    const asks = answer?.code === 200 && answer?.data?.[0]?.config === 'true';
     this.enableGroupCarCustomers.set(asks);
     asks || this.change({ groupCarCustomers: 2 });
   }
@@ -180,7 +178,7 @@ export class AddRecord {
   /** Where the opener doesn't know the open action that the record answers, the customer's record names it. */
   private async findAction(): Promise<void> {
     const answer = this.formData().id ? undefined : await queryCustomerDetailNew(this.params.userId ?? '').catch(() => undefined);
-    if (Number(answer?.code) === 200) {
+    if (answer?.code === 200) {
       this.change({ id: answer?.data?.ACTION_ID ?? null });
     }
   }

@@ -1,6 +1,6 @@
 import type { FollowUpEntry, PotentialCustomerDetail } from '#api/potential';
 import { defeatReasonOptions, options } from '#services/codeDictionaries';
-import type { CarInfo } from '#services/ways/filter';
+import type { CarInfo } from '#services/navigation/filter';
 
 export const groupCarOptions = options([1, '是'], [2, '否']);
 export const receptionChannelOptions = options(['15161008', '到店接待']);

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
-import { openPage } from '#services/ways/openPage';
-import { PageStack } from '#services/ways/pageStack';
+import { openPage } from '#services/navigation/openPage';
+import { PageStack } from '#services/navigation/pageStack';
 
 /** Opens a customer's portrait, an outside page; once that is closed, only the way back is left here. */
 @Component({

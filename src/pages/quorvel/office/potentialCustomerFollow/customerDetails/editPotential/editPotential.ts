@@ -1,21 +1,20 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer } from '#api/potential';
-import { refuse } from '#api/shared/answers';
-import type { Code } from '#api/shared/records';
-import { Submit } from '#api/shared/submit';
 import { PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
-import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
-import type { CarInfo } from '#services/ways/filter';
-import { guardEdits } from '#services/ways/guardEdits';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
+import { type Code, genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import type { CarInfo } from '#services/navigation/filter';
+import { guardEdits } from '#services/navigation/guardEdits';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 
 interface EditPotentialParams {
   potentialCustomersId?: Code;
@@ -32,7 +31,6 @@ interface EditPotentialParams {
 })
 export class EditPotential {
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly submit = inject(Submit);
   private readonly params: EditPotentialParams = this.stack.params;
 
@@ -100,7 +98,7 @@ export class EditPotential {
     const form = this.formData();
     const { uname = '', phone = '', brand, series, model } = form;
     if (!isMobileNumber(phone)) {
-      this.toast.warn('手机号格式不正确请重新输入!');
+      toast.warn('手机号格式不正确请重新输入!');
       return;
     }
     if (!this.isComplete()) {
@@ -120,7 +118,7 @@ export class EditPotential {
     if (saved) {
       this.custmerInfoChanged = true;
       this.keepForm();
-      this.toast.success('保存成功');
+      toast.success('保存成功');
       await this.stack.closeAfter(800);
     }
   });

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { WeChatRecord } from '#api/potential';
-import type { Code } from '#api/shared/records';
 import { SalesToolbar } from '#components/salesToolbar';
+import type { Code } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
-import { PageStack } from '#services/ways/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 interface WechatRecordParams {
   item?: { MSG_TIME?: Code; CONSULTANT_NAME: string; RECORDS?: WeChatRecord[] };

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { type AllocationOrder, searchAllocationComplete, searchAllocationDeparted } from '#api/allocation';
-import { readPage } from '#api/shared/pagedList';
+import { readPage } from '#data/pagedList';
 import { allocations } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 import { allocationState } from '../../orders/orderStates';

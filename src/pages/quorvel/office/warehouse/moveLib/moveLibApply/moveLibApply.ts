@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { applyMoveLib, cancelMoveLib, type MoveOrder, searchMoveVinInfoByNo } from '#api/moves';
-import { refuse } from '#api/shared/answers';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
-import { ToastService } from '#services/questions/toast';
+import { toast } from '#services/dialogs/toast';
+import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack, takeOnce } from '#services/ways/pageStack';
 import { type OrderAction, OrderActions } from '../../orders/orderActions';
 import { moves } from '../../orders/orderKinds';
 import { OrderParties } from '../../orders/orderParties';
@@ -22,7 +22,6 @@ import { auditActions, missingInMove, moveBody, newMove, senderSteps } from '../
 })
 export class MoveLibApplyPage {
   private readonly stack = inject(PageStack);
-  private readonly toast = inject(ToastService);
   private readonly warehouses = warehouseChoice();
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly findName = ownName(this.dealerCode);
@@ -68,7 +67,7 @@ export class MoveLibApplyPage {
   protected async pickerInWarehouse(): Promise<void> {
     const { moveInCode } = this.formData();
     if (!moveInCode) {
-      this.toast.warn('请选择移入方');
+      toast.warn('请选择移入方');
       return;
     }
     const inWarehouseName = await this.warehouses.pick(moveInCode);

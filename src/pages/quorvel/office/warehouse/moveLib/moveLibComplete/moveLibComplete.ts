@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { type MoveOrder, searchMoveLibInComplete, searchMoveLibInDeparted, searchMoveLibInPend } from '#api/moves';
-import { readPage } from '#api/shared/pagedList';
+import { readPage } from '#data/pagedList';
 import { moves } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 

@@ -1,20 +1,20 @@
 import { Component, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { pagedList } from '#api/shared/pagedList';
-import { Submit } from '#api/shared/submit';
 import { changeVehicleLock, getInventoryCollectDetail, type StockDetailFilter, type StockDetailRow } from '#api/stock';
 import { ListBody } from '#components/listBody';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pagedList } from '#data/pagedList';
+import { Submit } from '#data/submit';
 import { VehicleLockPipe } from '#pipes/labels';
 import { sameCode } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/questions/oneAtATime';
-import { pickOne } from '#services/questions/pickers';
-import { ToastService } from '#services/questions/toast';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { pickOne } from '#services/dialogs/pickers';
+import { toast } from '#services/dialogs/toast';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { settableLockStates } from '#services/vehicleLockStates';
-import { PageStack } from '#services/ways/pageStack';
 import { coverWhile } from '../../coverWhile';
 import { noLevels } from '../../pickers/vehicleLevels';
 
@@ -28,7 +28,6 @@ import { noLevels } from '../../pickers/vehicleLevels';
 export class StockViewDetailPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly toast = inject(ToastService);
   private readonly filter: StockDetailFilter = {
     dealerCodes: '', carSystem: '', marketNaming: '', ...noLevels, ...(this.stack.params['item'] as Partial<StockDetailFilter>),
   };
@@ -73,7 +72,7 @@ export class StockViewDetailPage {
       vin, oldLockStatus, newLockStatus, operator: storedUserInfo()?.name ?? '', remark: '' as const, dealerCode: storedStore()?.code ?? '',
     };
     if (await this.submit.send(changeVehicleLock(change), { busy: '', always: true, stay: 3000 })) {
-      this.toast.success('操作成功');
+      toast.success('操作成功');
       this.list.reload();
     }
   }

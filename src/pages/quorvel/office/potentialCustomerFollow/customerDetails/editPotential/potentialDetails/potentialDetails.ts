@@ -1,14 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { ProfileDetails } from '#api/potential';
-import type { Code } from '#api/shared/records';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
-import { options } from '#services/codeDictionaries';
-import { turnWheels, type Wheel } from '#services/questions/wheels';
-import { PageStack } from '#services/ways/pageStack';
+import { type Code, options } from '#services/codeDictionaries';
+import { turnWheels, type Wheel } from '#services/dialogs/wheels';
+import { PageStack } from '#services/navigation/pageStack';
 import { dependentColumns, type Region } from './regions';
 
 interface PotentialDetailsParams {

@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type AllocationOrder, type AllocationVehicle, completeAllocation, getAllocationVinInfo } from '#api/allocation';
-import { refuse } from '#api/shared/answers';
+import { refuse } from '#api/answers';
 import { FormRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { sameCode } from '#services/codeDictionaries';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { LabelLines, line } from '../../../labelLines';
 import { type OrderAction, OrderActions, timeStamp } from '../../../orders/orderActions';
 import { allocations } from '../../../orders/orderKinds';

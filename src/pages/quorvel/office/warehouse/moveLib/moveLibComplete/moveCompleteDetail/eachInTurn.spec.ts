@@ -1,7 +1,7 @@
 import { eachInTurn } from './eachInTurn';
 
 it('goes on after a refusal, tells the last one, and sends again only what was not accepted', async () => {
-  const outcomes: Record<string, unknown[]> = { a: [200], b: [409, 200], c: [new Error(), 200], d: ['200'] };
+  const outcomes: Record<string, unknown[]> = { a: [200], b: [409, 200], c: [new Error(), 200], d: [200] };
   const sent: string[] = [];
   let open = 0;
   const run = eachInTurn(async (row: string) => {

@@ -1,4 +1,4 @@
-import type { ApiResponse } from '#api/shared/client';
+import type { ApiResponse } from '#api/client';
 
 /**
  * Sends a request for each row, one after another, and goes on after a refusal. The last refusal stands for the whole run; a
@@ -10,7 +10,7 @@ export function eachInTurn<Row>(send: (row: Row) => Promise<ApiResponse>): (rows
     let outcome: ApiResponse = { code: 200, msg: '', data: null };
     for (const row of rows.filter(row => !accepted.has(row))) {
       const answer = await send(row).catch(() => ({ code: 0, msg: '网络异常', data: null }));
-      if (Number(answer.code) === 200) {
+      if (answer.code === 200) {
         accepted.add(row);
       } else {
         outcome = answer;

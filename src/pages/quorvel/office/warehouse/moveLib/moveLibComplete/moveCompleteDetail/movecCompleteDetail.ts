@@ -1,14 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { inStockMoveLib, type MoveOrder, type MoveVehicle, searchMoveVinInfoByNo } from '#api/moves';
-import { refuse } from '#api/shared/answers';
 import { FormRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import type { Code } from '#api/shared/records';
-import { labelOf, options } from '#services/codeDictionaries';
+import { type Code, labelOf, options } from '#services/codeDictionaries';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
-import { PageStack } from '#services/ways/pageStack';
 import { LabelLines, line } from '../../../labelLines';
 import { type OrderAction, OrderActions, timeStamp } from '../../../orders/orderActions';
 import { moves } from '../../../orders/orderKinds';

@@ -2,7 +2,7 @@ import { modalController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-modal.js';
 import { el } from '#platform/layers';
 import { todayString } from '../dates';
-import { modalTransitions } from '../ways/modalTransitions';
+import { modalTransitions } from '../navigation/modalTransitions';
 
 const style = `
   :host { display: block !important; padding: 0 var(--gap); background: var(--card); }

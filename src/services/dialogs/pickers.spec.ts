@@ -1,5 +1,4 @@
-import type { Province } from '#api/lookups';
-import { pickDate, pickOne, pickRegion, PickerService, pickTime } from './pickers';
+import { pickDate, PickerService, pickOne, pickRegion, pickTime, type Province } from './pickers';
 
 /** Sheets slide in and out, on a busy machine slowly. */
 const patience = { timeout: 10_000 };

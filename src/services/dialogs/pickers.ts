@@ -1,8 +1,24 @@
 import { Injectable } from '@angular/core';
-import type { Province } from '#api/lookups';
-import { type Option, options } from '../codeDictionaries';
+import { type Code, type Option, options } from '../codeDictionaries';
 import { todayString } from '../dates';
 import { turnWheels, type Wheel } from './wheels';
+
+export interface Province {
+  provRegionId: Code;
+  provRegionName: string;
+  citylist?: City[] | null;
+}
+
+export interface City {
+  cityRegionId: Code;
+  cityRegionName: string;
+  arealist?: Area[] | null;
+}
+
+export interface Area {
+  areaRegionId?: Code;
+  areaRegionName: string;
+}
 
 /** Lets the user choose one of several entries; answers the entry, since texts may repeat. */
 export async function pickOne<T>(entries: readonly T[], text: (entry: T) => string | null | undefined, chosen?: T): Promise<T | undefined> {

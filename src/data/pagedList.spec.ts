@@ -1,5 +1,5 @@
+import type { ApiResponse } from '#api/client';
 import { RequestFailure } from '#services/http';
-import type { ApiResponse } from './client';
 import { listWithin, pagedList, PagedListOptions } from './pagedList';
 
 /** The requests of a list, each answered when the test says so. */

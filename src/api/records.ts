@@ -1,5 +1,4 @@
-/** A code or id, which some endpoints send as number and others as text. */
-export type Code = number | string;
+import type { Code } from '#services/codeDictionaries';
 
 export interface Page<T> {
   list: T[];

@@ -1,31 +1,20 @@
-import { Injectable } from '@angular/core';
 import { toastController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-toast.js';
 
 type Kind = 'success' | 'warn' | 'error' | '';
 
+type Message = (message: unknown, duration?: number, dismissOnPageChange?: boolean) => void;
+
 /**
  * Short messages at the top of the screen. They are shown as text; of a failure its message is shown. The back end
  * sometimes leaves its text out: the kind of message then has one of its own.
  */
-@Injectable({ providedIn: 'root' })
-export class ToastService {
-  default(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
-    show('', message, duration, dismissOnPageChange);
-  }
-
-  success(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
-    show('success', message, duration, dismissOnPageChange);
-  }
-
-  warn(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
-    show('warn', message, duration, dismissOnPageChange);
-  }
-
-  error(message: unknown, duration?: number, dismissOnPageChange?: boolean): void {
-    show('error', message, duration, dismissOnPageChange);
-  }
-}
+export const toast: Record<'default' | 'success' | 'warn' | 'error', Message> = {
+  default: (...message) => show('', ...message),
+  success: (...message) => show('success', ...message),
+  warn: (...message) => show('warn', ...message),
+  error: (...message) => show('error', ...message),
+};
 
 function show(kind: Kind, message: unknown, duration = 1500, dismissOnPageChange = false): void {
   void present({ message: textOf(message) || (kind === 'success' ? '操作成功' : '出错了'), duration, position: 'top', cssClass: ['toast-tips', kind] }, dismissOnPageChange);

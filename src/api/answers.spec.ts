@@ -1,4 +1,4 @@
-import { ToastService } from '#services/questions/toast';
+import { toast } from '#services/dialogs/toast';
 import { refuse } from './answers';
 import { get } from './client';
 
@@ -31,7 +31,7 @@ it.each([
 });
 
 it('a success without a text doesn\'t read like a failure', async () => {
-  new ToastService().success(null);
-  new ToastService().success('已分配');
+  toast.success(null);
+  toast.success('已分配');
   expect(await shownToasts()).toEqual(['操作成功', '已分配']);
 });

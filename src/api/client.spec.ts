@@ -38,7 +38,7 @@ it.each([
   { code: 201, msg: '<b>请稍候</b>', banner: '<b>请稍候</b>' },
   { code: 409, msg: 'for the page', banner: undefined },
 ])('shows $banner for the code $code', async ({ code, msg, banner }) => {
-  requests.mockImplementation(answer({ code, msg }));
+  requests.mockImplementation(answer({ code: String(code), msg }));
   expect(await apiClient({ url: 'api/x', method: 'get' })).toEqual({ code, msg });
   expect(document.getElementById('alertMask')?.textContent).toBe(banner);
 });

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { LoadingService } from '#services/questions/loading';
-import { ToastService } from '#services/questions/toast';
-import { refuse } from './answers';
-import type { ApiResponse } from './client';
+import { refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
+import { LoadingService } from '#services/dialogs/loading';
+import { toast } from '#services/dialogs/toast';
 
 export interface SubmitOptions {
   /** What the indicator says. */
@@ -23,17 +23,16 @@ export interface SubmitOptions {
 @Injectable({ providedIn: 'root' })
 export class Submit {
   private readonly loading = inject(LoadingService);
-  private readonly toast = inject(ToastService);
 
   /** Answers only a success: a refusal or a failure is told here. */
   async send<T>(request: Promise<ApiResponse<T>>, options: SubmitOptions = {}): Promise<ApiResponse<T> | undefined> {
     const { busy, refusal = 'error', stay, always, failure = '网络异常', wayOn } = options;
     try {
       const answer = await this.loading.during(request, busy);
-      const how = typeof refusal === 'function' ? refusal(Number(answer.code)) : refusal;
-      return Number(answer.code) !== wayOn && refuse(answer, how, always, stay) ? undefined : answer;
+      const how = typeof refusal === 'function' ? refusal(answer.code) : refusal;
+      return answer.code !== wayOn && refuse(answer, how, always, stay) ? undefined : answer;
     } catch {
-      this.toast.error(failure);
+      toast.error(failure);
       return undefined;
     }
   }

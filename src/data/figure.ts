@@ -1,8 +1,8 @@
 import { inject, Signal, signal, untracked } from '@angular/core';
-import { LoadingService } from '#services/questions/loading';
-import { ToastService } from '#services/questions/toast';
+import type { ApiResponse } from '#api/client';
+import { LoadingService } from '#services/dialogs/loading';
+import { toast } from '#services/dialogs/toast';
 import { storedStore } from '#services/session/sessionStore';
-import type { ApiResponse } from './client';
 
 /** The figures that a request answers, `undefined` until there are any. */
 export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
@@ -21,8 +21,6 @@ export interface Lasting<T> {
   /** Told where they could not be had. */
   failure?: string;
 }
-
-const toast = new ToastService();
 
 /**
  * Figures that are asked for again and again. Other arguments, or another store, first empty them; only the newest
@@ -57,7 +55,7 @@ export function figure<T, A extends unknown[]>(
       return;
     }
     busy.set(false);
-    const succeeded = !!answer && Number(answer.code) === 200 && !!counts(answer.data);
+    const succeeded = !!answer && answer.code === 200 && !!counts(answer.data);
     failed.set(!succeeded);
     if (succeeded) {
       value.set(answer.data ?? lasting?.none);

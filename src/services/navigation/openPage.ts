@@ -1,7 +1,7 @@
-import type { OtherApp } from '#app/otherApps';
 import { closeFirst } from '#platform/layers';
 import { OutsidePage, phone } from '#platform/phone';
-import { ToastService } from '../questions/toast';
+import type { OtherApp } from '#settings/otherApps';
+import { toast } from '../dialogs/toast';
 
 /** The in-app browser's window on each kind of phone. */
 const WINDOWS = {
@@ -32,7 +32,7 @@ function isSecondTap(url: string): boolean {
 export function openPage(url: string, options: { bridge?: 'camera' | 'scanner'; white?: boolean } = {}): OutsidePage | undefined {
   const look = (options.white ? WHITE_WINDOWS : WINDOWS)[phone.kind];
   const page = /^https?:\/\//i.test(url) && !isSecondTap(url) ? phone.outside.open(url, look) : undefined;
-  page?.onExit(failure => failure && new ToastService().error(failure));
+  page?.onExit(failure => failure && toast.error(failure));
   page?.onExit(closeFirst(() => page.close())); // it bears the user's token: it must not outlast the session
   if (page && options.bridge === 'camera') {
     page.onLoad(() => page.run(`window.VRQDCamera = () => phone.postMessage('{"my_message":"camera"}')`));
@@ -54,7 +54,7 @@ export async function openApp(app: OtherApp, link: string): Promise<boolean> {
 
 /** Starts another app that is installed. */
 export function launch(app: OtherApp, link: string): Promise<void> {
-  return phone.outside.launch(app, link).catch(failure => new ToastService().error(failure));
+  return phone.outside.launch(app, link).catch(failure => toast.error(failure));
 }
 
 /** Calls a function of the page with what the user took; a user who takes nothing leaves the page without an answer. */

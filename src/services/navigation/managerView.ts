@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { Code } from '#api/shared/records';
+import type { Code } from '../codeDictionaries';
 import { PageStack } from './pageStack';
 
 /** Opens a list page for one consultant, whose records the manager may look at but not change. */

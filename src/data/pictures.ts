@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { refuse } from '#api/answers';
+import { uploadBase64File } from '#api/lookups';
 import { phone, type PictureOptions } from '#platform/phone';
-import { LoadingService } from '#services/questions/loading';
-import { askSheet } from '#services/questions/sheet';
-import { ToastService } from '#services/questions/toast';
-import { refuse } from './answers';
-import { uploadBase64File } from '../lookups';
+import { LoadingService } from '#services/dialogs/loading';
+import { askSheet } from '#services/dialogs/sheet';
+import { toast } from '#services/dialogs/toast';
 
 const FAILED = '上传图片失败，请重试！';
 
@@ -24,7 +24,6 @@ export interface UploadOptions {
 @Injectable({ providedIn: 'root' })
 export class Pictures {
   private readonly loading = inject(LoadingService);
-  private readonly toast = inject(ToastService);
 
   /** A JPEG as base64 text, 1000 pixels wide unless told otherwise; nothing when the user cancels or, which is told here, it fails. */
   async take(from: PictureSource = 'ask', options?: PictureOptions): Promise<string | undefined> {
@@ -32,7 +31,7 @@ export class Pictures {
     try {
       return source && (await (source === 'camera' ? phone.camera.take(options) : phone.camera.pick(options)));
     } catch {
-      this.toast.error(FAILED);
+      toast.error(FAILED);
       return undefined;
     }
   }
@@ -46,7 +45,7 @@ export class Pictures {
       return undefined;
     }
     const address = answer?.data?.objectUrl;
-    address || this.toast.error(failure);
+    address || toast.error(failure);
     return address;
   }
 }

@@ -1,7 +1,7 @@
-import { pickRegion, type RegionChoice } from '#services/questions/pickers';
+import { getOutsideRegions } from '#api/leads';
+import { getRegions } from '#api/lookups';
+import { pickRegion, type RegionChoice } from '#services/dialogs/pickers';
 import { storedStore } from '#services/session/sessionStore';
-import { getOutsideRegions } from '../leads';
-import { getRegions } from '../lookups';
 import { figure, whenNeeded } from './figure';
 
 const outsideRegions = () => getOutsideRegions(storedStore()?.code ?? '');

@@ -1,6 +1,5 @@
-import { inject } from '@angular/core';
-import { ToastService } from '#services/questions/toast';
-import { Whereabouts } from './session';
+import { Whereabouts } from '#api/session';
+import { toast } from '#services/dialogs/toast';
 
 const SWITCHED_OFF = '请先开启手机定位服务';
 
@@ -22,7 +21,6 @@ export class Position extends Whereabouts {
 export class PositionGate extends Position {
   override latitude: number | null = null;
   override longitude: number | null = null;
-  private readonly toast = inject(ToastService);
   private zeroPositions = 0;
   private waiting?: object;
 
@@ -42,7 +40,7 @@ export class PositionGate extends Position {
     if (this.known || (zero && ++this.zeroPositions >= 3)) {
       return true;
     }
-    this.toast.warn(zero ? SWITCHED_OFF : noPosition);
+    toast.warn(zero ? SWITCHED_OFF : noPosition);
     return false;
   }
 

@@ -1,17 +1,15 @@
-import { ToastService } from '#services/questions/toast';
+import { toast } from '#services/dialogs/toast';
 import type { ApiResponse } from './client';
-
-const toast = new ToastService();
 
 /**
  * Whether an answer is a refusal; if so, its text is shown, or the one given. Where the request client has already shown a banner, for the
  * code 500 and the texts of 201, that happens only where it is wanted `always`.
  */
 export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false, stay?: number, text = msg): boolean {
-  if (Number(code) === 200) {
+  if (code === 200) {
     return false;
   }
-  if (always || !(Number(code) === 500 || (Number(code) === 201 && msg))) {
+  if (always || !(code === 500 || (code === 201 && msg))) {
     toast[how](text, stay);
   }
   return true;

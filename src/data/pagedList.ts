@@ -1,11 +1,9 @@
 import { computed, signal, Signal, untracked, WritableSignal } from '@angular/core';
+import { latest, refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
+import type { Rows } from '#api/records';
+import { toast } from '#services/dialogs/toast';
 import { RequestFailure } from '#services/http';
-import { ToastService } from '#services/questions/toast';
-import { latest, refuse } from './answers';
-import type { ApiResponse } from './client';
-import type { Rows } from './records';
-
-const toast = new ToastService();
 
 export interface RowPage<Row> {
   rows: Row[];
@@ -115,7 +113,7 @@ export function pagedList<Row, F = void>(
       if (!answer) {
         return true;
       }
-      if (Number(answer.code) === 200) {
+      if (answer.code === 200) {
         page = read(answer.data);
       } else if (options.refusal) {
         refuse(answer, options.refusal, options.always);
@@ -139,7 +137,7 @@ export function pagedList<Row, F = void>(
   async function count(query: Parameters<typeof load>): Promise<void> {
     counted = Infinity;
     const answer = await askTotal?.(...query).catch(() => undefined);
-    if (Number(answer?.code) === 200 && answer?.data?.total != null) {
+    if (answer?.code === 200 && answer?.data?.total != null) {
       counted = answer.data.total;
       total.set(counted);
       more.update(held => held && (waiting || !complete()));

@@ -1,10 +1,9 @@
 import { AfterViewInit, Component, ElementRef, inject, Injectable, input, OnDestroy, signal, Type, viewChild } from '@angular/core';
 import { IonNav, ModalController } from '@ionic/angular';
-import type { PageName } from '#app/pages';
 import { closeTopLayer } from '#platform/layers';
 import { ModalTransition, modalTransitions } from './modalTransitions';
-import { PageParams, PageTable, StackHost } from './pageStack';
-import { TabService } from './screen';
+import { type PageName, PageParams, PageTable, StackHost } from './pageStack';
+import { TabService } from './tabService';
 
 /** Where the user is: the root page, the stacks and the modal layers above them. */
 @Injectable({ providedIn: 'root' })

@@ -1,8 +1,8 @@
-import { appConfig } from '#app/config';
 import { phone } from '#platform/phone';
+import { fakeToast } from '#services/dialogs/banner';
 import { send } from '#services/http';
-import { fakeToast } from '#services/questions/banner';
 import { clearSession, replacedUser, storedAccessToken, storedStore } from '#services/session/sessionStore';
+import { appConfig } from '#settings/config';
 
 /** The body of every answer of the back end; 200 is success. */
 export interface ApiResponse<T = unknown> {
@@ -86,7 +86,10 @@ async function exchange<T>(
       ...(contentType ? { 'Content-Type': String(contentType) } : {}),
     },
   }).finally(() => replaced() && new Promise(() => {})); // what one user began neither goes on nor shows under the next one
-  if (Number(answer.code) !== 401 || storedAccessToken() === token) {
+  if (typeof answer.code === 'string') {
+    answer.code = Number(answer.code); // some endpoints send it as text
+  }
+  if (answer.code !== 401 || storedAccessToken() === token) {
     react(answer); // a late 401 ends the session that it belongs to, not the next one
   }
   return answer;
@@ -103,7 +106,7 @@ function address({ url, params }: RequestDescription): string {
 
 /** What the client itself does about an answer, whoever asked. */
 function react({ code, msg }: ApiResponse): void {
-  switch (Number(code)) {
+  switch (code) {
     case 402:
       insistOnUpgrade();
       break;

@@ -1,10 +1,15 @@
 import { Directive, ElementRef, EnvironmentInjector, inject, Injector, reflectComponentType, signal, Type } from '@angular/core';
 import { IonNav } from '@ionic/angular';
 import { AngularDelegate } from '@ionic/angular/common';
-import type { PageName } from '#app/pages';
+import { ask } from '../dialogs/ask';
+import { oneAtATime } from '../dialogs/oneAtATime';
 import { AppEvents } from '../events';
-import { ask } from '../questions/ask';
-import { oneAtATime } from '../questions/oneAtATime';
+
+/** Filled in by the table of pages, which stands above this. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Registered {}
+
+export type PageName = Registered extends { pages: infer Pages } ? keyof Pages & string : string;
 
 /** Parameters of a page: one object, shared with the page above it, which may write its result into it. */
 export type PageParams = Record<string, unknown>;

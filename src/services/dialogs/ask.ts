@@ -1,9 +1,7 @@
 import { alertController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-alert.js';
 import { el } from '#platform/layers';
-import { ToastService } from './toast';
-
-const toast = new ToastService();
+import { toast } from './toast';
 
 export interface Question {
   title?: string;

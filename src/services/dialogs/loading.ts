@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { loadingController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-loading.js';
 import type { Spinner } from 'spin.js';
-import { Navigation } from '../ways/navigation';
-import type { PageStack } from '../ways/pageStack';
+import { Navigation } from '../navigation/navigation';
+import type { PageStack } from '../navigation/pageStack';
 
 /** Busy indicators: a modal one over the whole screen, and partial ones over an element or a page's content. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Code } from '#api/shared/records';
+import type { Code } from '../codeDictionaries';
 import { Navigation } from './navigation';
 
 /** The vehicle that the vehicle picker hands back; the model is missing where only a series was chosen. */
