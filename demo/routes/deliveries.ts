@@ -118,10 +118,12 @@ function tasks(api: Api, world: World) {
   /** 2 assigned, 1 accepted, 0 cancelled. */
   function tellProgress(task: DeliveryTask, status: '0' | '1' | '2', to: number | undefined, options: MessageOptions) {
     const { record, consultant } = orderOfTask(task);
-    to && tell(world, to, 7, {
-      status, customerName: record.cusName, mobilePhone: record.phone, salesName: nameOf(world, consultant), consignorName: nameOf(world, task.consultant),
-      ...options,
-    });
+    if (to) {
+      tell(world, to, 7, {
+        status, customerName: record.cusName, mobilePhone: record.phone, salesName: nameOf(world, consultant), consignorName: nameOf(world, task.consultant),
+        ...options,
+      });
+    }
   }
 
   /** The user's own task, if it is still as the user saw it. */

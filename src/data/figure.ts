@@ -61,7 +61,9 @@ export function figure<T, A extends unknown[]>(
       value.set(answer.data ?? lasting?.none);
     } else if (lasting) {
       value.set(lasting.none);
-      lasting.failure && toast.error(lasting.failure);
+      if (lasting.failure) {
+        toast.error(lasting.failure);
+      }
     }
   }
   return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, put });
@@ -73,7 +75,9 @@ export function whenNeeded<T, A extends unknown[]>(figures: Figure<T, A>, failur
   return async (...args) => {
     if (!figures()) {
       await loading.during(figures.load(...args), '');
-      figures() || toast.error(failure);
+      if (!figures()) {
+        toast.error(failure);
+      }
     }
     return figures();
   };

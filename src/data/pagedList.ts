@@ -147,7 +147,9 @@ export function pagedList<Row, F = void>(
   function apply(page: RowPage<Row>, [position, ...query]: Parameters<typeof load>): void {
     outdated &&= position !== first;
     rows.update(held => (position === first ? page.rows : [...held, ...page.rows]));
-    askTotal || total.set(page.total ?? 0);
+    if (!askTotal) {
+      total.set(page.total ?? 0);
+    }
     more.set(page.rows.length > 0 && !complete() && MORE[rule]({ ...page, held: rows().length, size }));
     next = [position + step, ...query];
   }

@@ -45,7 +45,9 @@ export class Pictures {
       return undefined;
     }
     const address = answer?.data?.objectUrl;
-    address || toast.error(failure);
+    if (!address) {
+      toast.error(failure);
+    }
     return address;
   }
 }

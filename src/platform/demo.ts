@@ -147,7 +147,9 @@ const demoPhone: Phone = {
     async scan() {
       const text = await scanCode(await ask<{ name: string; text: string }[]>('GET', 'codes').catch(() => []));
       const isForCustomers = text?.startsWith(`${location.origin}/pages/step.html?`);
-      isForCustomers && openPage(text!);
+      if (isForCustomers) {
+        openPage(text!);
+      }
       return isForCustomers ? undefined : text;
     },
     view: (addresses, first, shared, title) => viewPictures(addresses, first, title, shared ? () => showApp('分享', '图片已分享') : undefined),

@@ -145,7 +145,9 @@ export const devicePhone: Phone = {
       return (await CapacitorWifi.getAvailableNetworks()).networks.map(({ ssid }) => ssid);
     },
     statusBar({ background, content }) {
-      android && quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would part the page from the camera's preview
+      if (android) {
+        quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would part the page from the camera's preview
+      }
       quietly(StatusBar.setStyle({ style: content === 'light' ? Style.Dark : Style.Light }));
       if (background) {
         quietly(StatusBar.setBackgroundColor({ color: background }));

@@ -40,14 +40,18 @@ export class LoadingService {
    */
   async during<T>(work: Promise<T>, content?: string): Promise<T> {
     const page = this.navigation.stack?.top;
-    this.works.size || this.loadingStart(content);
+    if (!this.works.size) {
+      this.loadingStart(content);
+    }
     this.works.set(work, page);
     try {
       return await work;
     } finally {
       // once the indicator has been ended for good, the next one is another user's
       if (this.works.delete(work)) {
-        this.works.size || this.loadingEnd();
+        if (!this.works.size) {
+          this.loadingEnd();
+        }
         const isPartOfMore = [...this.works.values()].includes(page);
         await (isPartOfMore || page?.shown());
       }

@@ -30,7 +30,9 @@ export class SalesFunnelPage implements Refreshable {
   protected readonly showExplainFlag = signal(false);
   protected readonly funnel = figure(async (body: MarketFunnelV2Body) => {
     const answer = await getMarketFunnelV2(body);
-    body.aggregationPlatform || refuse(answer, 'error');
+    if (!body.aggregationPlatform) {
+      refuse(answer, 'error');
+    }
     return answer;
   }, { none: undefined });
   protected readonly stages = computed(() => {

@@ -29,7 +29,9 @@ export function phoneTests(atLeave: AtLeave): Test[] {
   /** Shows what a service answers, or why it doesn't. */
   const showAnswer = async (asked: Promise<string | undefined>) => {
     const answer = await asked.catch(textOf);
-    answer && middleToast(answer);
+    if (answer) {
+      middleToast(answer);
+    }
   };
 
   async function upload(): Promise<void> {

@@ -95,7 +95,9 @@ export class BussinessCardPage {
       await draw(); // iOS leaves the pictures out of a first drawing
       return await draw();
     } catch (failure) {
-      dropped.aborted || toast.error(failure);
+      if (!dropped.aborted) {
+        toast.error(failure);
+      }
       return undefined;
     }
   }

@@ -25,6 +25,8 @@ export class ScanWriteOffPage {
 
   protected async getScanner(): Promise<void> {
     const code = await phone.camera.scan().catch(failure => console.warn(failure));
-    code && this.scanCode.set(code);
+    if (code) {
+      this.scanCode.set(code);
+    }
   }
 }

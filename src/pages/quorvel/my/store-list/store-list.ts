@@ -47,7 +47,9 @@ export class StoreListPage {
     this.canback.set(true);
     if (!answer || refuse(answer, 'error')) {
       this.storeId.set(storedStore()?.code);
-      answer || toast.error('切换门店失败');
+      if (!answer) {
+        toast.error('切换门店失败');
+      }
       return;
     }
     this.switched = true;

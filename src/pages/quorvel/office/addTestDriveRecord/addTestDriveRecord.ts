@@ -130,7 +130,9 @@ export class AddTestDriveRecordPage {
       return;
     }
     const code = await this.loading.during(this.prepareSigning(changed), '获取数据中...');
-    code && (await this.mask.sign(this.stack, code));
+    if (code) {
+      await this.mask.sign(this.stack, code);
+    }
   });
 
   protected readonly distribute = oneAtATime(async () => {
@@ -143,7 +145,9 @@ export class AddTestDriveRecordPage {
 
   private isFaulty(): boolean {
     const fault = this.fault();
-    fault && toast.warn(fault);
+    if (fault) {
+      toast.warn(fault);
+    }
     return !!fault;
   }
 

@@ -97,7 +97,9 @@ export class ClueWashPage {
   constructor() {
     if (!this.params.detail) {
       void this.outsideRegions.load();
-      this.enableNationalClueClean && void this.regions.load();
+      if (this.enableNationalClueClean) {
+        void this.regions.load();
+      }
     }
   }
 
@@ -117,7 +119,9 @@ export class ClueWashPage {
     this.change({ clean_result: result });
     if (result === PENDING) {
       const nextDate = servedDay((await getCurDateTime().catch(() => undefined))?.data);
-      nextDate && this.change({ nextDate });
+      if (nextDate) {
+        this.change({ nextDate });
+      }
     }
   }
 

@@ -54,7 +54,9 @@ export class FailAuditPage {
     const reason = this.hasAny(rows) ? await askText('确定驳回该条战败审核？', { placeholder: '请输入驳回原因', value }) : undefined;
     if (reason !== undefined) {
       this.unsent = { ids: idsOf(rows), reason };
-      (await this.decide(rows, '0', reason)) && this.notAuditList.reload();
+      if (await this.decide(rows, '0', reason)) {
+        this.notAuditList.reload();
+      }
     }
   });
 
@@ -65,13 +67,17 @@ export class FailAuditPage {
   });
 
   private hasAny({ length }: LostFollowItem[]): boolean {
-    length || toast.warn('请选择潜客', undefined, true);
+    if (!length) {
+      toast.warn('请选择潜客', undefined, true);
+    }
     return length > 0;
   }
 
   private async decide(rows: LostFollowItem[], operationMark: AuditLostFollowBody['operationMark'], reviewResult = ''): Promise<boolean> {
     const done = !!(await this.submit.send(auditPlLostFollow({ operationMark, ids: idsOf(rows), reviewResult })));
-    done && toast.success('操作成功', undefined, true);
+    if (done) {
+      toast.success('操作成功', undefined, true);
+    }
     return done;
   }
 

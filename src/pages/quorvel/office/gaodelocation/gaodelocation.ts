@@ -44,7 +44,9 @@ export class GaodelocationPage {
 
   constructor() {
     this.stack.guard(() => {
-      this.canLeaveFlag || void this.endDrive('是否结束试驾?');
+      if (!this.canLeaveFlag) {
+        void this.endDrive('是否结束试驾?');
+      }
       return this.canLeaveFlag;
     });
     phone.shell.keepAwake(true);
@@ -65,7 +67,9 @@ export class GaodelocationPage {
   protected readonly endDrive = oneAtATime(async (question: string) => {
     if (await ask(question, { no: '否', yes: '是' })) {
       const ended = await this.loading.during(this.updateTestStatus(), '上传轨迹及录音...');
-      ended && (await this.stack.closeAfter(0));
+      if (ended) {
+        await this.stack.closeAfter(0);
+      }
     }
   });
 

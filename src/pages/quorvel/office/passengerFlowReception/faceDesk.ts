@@ -63,7 +63,9 @@ export class FaceDesk {
       this.cleared.update(held => new Set([...held, ...faceRecordIds]));
       this.boxes.setAll(false);
       this.untreated.stale.set(true); // the pages that follow have moved up
-      this.groups().length || this.untreated.reload();
+      if (!this.groups().length) {
+        this.untreated.reload();
+      }
       toast.success('清除成功');
     }
   });

@@ -72,7 +72,9 @@ export class TestDriveRecordPage {
   }
 
   ionViewDidEnter(): void {
-    this.unfollowed && void this.follow(this.unfollowed);
+    if (this.unfollowed) {
+      void this.follow(this.unfollowed);
+    }
   }
 
   ionViewWillLeave(): void {
@@ -81,7 +83,9 @@ export class TestDriveRecordPage {
   }
 
   private locate(): void {
-    this.here.known || this.here.refresh();
+    if (!this.here.known) {
+      this.here.refresh();
+    }
   }
 
   protected readonly taskState = ({ taskStatus }: TestDriveRecord) => (sameCode(taskStatus, CANCELLED_TASK) ? '已取消' : '');

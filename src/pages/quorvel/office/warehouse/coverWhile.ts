@@ -18,7 +18,9 @@ export function coverWhile(busy: () => boolean): void {
     }, PATIENCE);
     onCleanup(() => {
       clearTimeout(timer);
-      shown && loading.loadingEnd();
+      if (shown) {
+        loading.loadingEnd();
+      }
     });
   });
 }

@@ -121,11 +121,15 @@ export class ClueAddressList {
     const { success, refusal, failure, returnTo, quiet } = this.flow;
     const answer = await this.loading.during(this.flow.send(this.from, to), '').catch(() => undefined);
     if (!answer) {
-      failure && toast.error(failure);
+      if (failure) {
+        toast.error(failure);
+      }
     } else if (!refuse(answer, refusal)) {
       toast.success(success ?? answer.msg);
       await this.stack.closeAfter(0, returnTo?.(this.from) ?? 1);
-      quiet || this.events.publish('reloadNotePage');
+      if (!quiet) {
+        this.events.publish('reloadNotePage');
+      }
     }
     return !!answer;
   }

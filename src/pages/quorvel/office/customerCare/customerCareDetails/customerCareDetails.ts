@@ -55,7 +55,9 @@ export class CustomerCareDetailsPage {
   }
 
   ionViewWillEnter(): void {
-    this.params.needRefresh && void this.getDetail();
+    if (this.params.needRefresh) {
+      void this.getDetail();
+    }
   }
 
   ionViewDidEnter(): void {

@@ -101,7 +101,9 @@ export class ActualSalesInfoPage {
       toast.warn(problem);
       return;
     }
-    this.here.known || this.here.refresh();
+    if (!this.here.known) {
+      this.here.refresh();
+    }
     const isNew = this.params.isCreateActualSales;
     if (await this.submit.send((isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
       this.updated = !isNew;

@@ -58,7 +58,9 @@ export class CarInfoPage {
       this.vin.set(vin);
       this.vehicle.set({});
       const vehicle = await this.pickedVehicle();
-      vehicle && this.vehicle.set(vehicle);
+      if (vehicle) {
+        this.vehicle.set(vehicle);
+      }
     }
   }
 
@@ -71,7 +73,9 @@ export class CarInfoPage {
     if (!vehicle.vin || vehicle.vin === this.order.vin) {
       return;
     }
-    this.here.known || this.here.refresh();
+    if (!this.here.known) {
+      this.here.refresh();
+    }
     if (await this.submit.send(changeCarByOrder(this.bodyOf(vehicle)))) {
       toast.success('更换车辆成功');
       await this.stack.closeAfter(1500);

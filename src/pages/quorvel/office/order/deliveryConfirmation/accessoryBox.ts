@@ -42,11 +42,15 @@ export class AccessoryBox {
 
   protected async pickType(): Promise<void> {
     const type = await pickOne(['购买', '赠送'], text => text, this.accessory().type);
-    type && this.change({ type });
+    if (type) {
+      this.change({ type });
+    }
   }
 
   protected async pickDay(): Promise<void> {
     const date = await pickDate({ value: this.accessory().date, min: todayString(), max: lastDayOfNextYear() });
-    date && this.change({ date });
+    if (date) {
+      this.change({ date });
+    }
   }
 }

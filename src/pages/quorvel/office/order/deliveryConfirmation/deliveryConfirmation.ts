@@ -147,7 +147,9 @@ export class DeliveryConfirmationPage {
       toast.warn(problem);
     } else if (!this.sheet().pdfUrl) {
       const answer = await this.submit.send(requestSign({ type: 'delivery', businessId: orderNo }));
-      answer && toast.success(answer.msg);
+      if (answer) {
+        toast.success(answer.msg);
+      }
     } else if (Date.now() < this.pushedAt + 5000) {
       toast.warn('点击频繁，请稍后再试');
     } else {

@@ -26,7 +26,9 @@ export class DeliveryDay {
   /** The time of day is that of the choice. */
   protected async pick(): Promise<void> {
     const day = await pickDate({ value: this.time()(), min: todayString(), max: lastDayOfNextYear() });
-    day && this.time().set(`${day} ${formatDateByPattern(new Date(), 'HH:MM:SS')}`);
+    if (day) {
+      this.time().set(`${day} ${formatDateByPattern(new Date(), 'HH:MM:SS')}`);
+    }
   }
 
   protected readonly confirm = oneAtATime(async (close: (answer: unknown) => void) => {

@@ -93,17 +93,23 @@ export class DeliveryPersonPage {
     const { soNo = '', sign = '' } = this.params;
     const request = sameCode(sign, '0') ? saveDeliveryMission : updateDeliveryMission;
     const answer = await this.submit.send(request(soNo, unionId, userName, this.time()));
-    answer && toast.success('分配交车成功');
+    if (answer) {
+      toast.success('分配交车成功');
+    }
     return !!answer;
   }
 
   private show(stores: CityStore[]): void {
     this.stores.set(stores);
-    stores[0] && this.chooseStore(stores[0]);
+    if (stores[0]) {
+      this.chooseStore(stores[0]);
+    }
   }
 
   private loadStaff(keyword?: string): void {
     const store = this.store();
-    store && void this.staff.load(store.dealerCode, keyword || undefined);
+    if (store) {
+      void this.staff.load(store.dealerCode, keyword || undefined);
+    }
   }
 }

@@ -85,7 +85,9 @@ export class OrderPage {
 
   protected toActualSalesInfo(item: OrderListItem): void {
     if (!isReady(item)) {
-      sameCode(item.orderStatus, '14041001') && this.toDetails(item);
+      if (sameCode(item.orderStatus, '14041001')) {
+        this.toDetails(item);
+      }
     } else if (this.directStore && !isPaid(item)) {
       toast.warn('请先支付后配车');
     } else {

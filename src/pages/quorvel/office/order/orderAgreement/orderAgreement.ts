@@ -51,7 +51,9 @@ export class OrderAgreementPage {
       }
       const { province, city, county } = info;
       this.form.show(answer.data ?? { orderNo: info.orderNo, deliveringDate: todayString(), model, modelName, province, city, county });
-      answer.data && sessionStorage.setItem('orderAgreement', JSON.stringify(answer.data));
+      if (answer.data) {
+        sessionStorage.setItem('orderAgreement', JSON.stringify(answer.data));
+      }
     }
     return true;
   });

@@ -93,7 +93,9 @@ export class PurchaseContractPage {
     if (chosen) {
       this.texts.update(texts => ({ ...texts, [field]: chosen.codeCnDesc }));
       this.set({ [field]: chosen.codeId });
-      field === 'loanTerm' && this.allow(chosen.codeCnDesc);
+      if (field === 'loanTerm') {
+        this.allow(chosen.codeCnDesc);
+      }
     }
   }
 

@@ -61,12 +61,16 @@ export class CreatePotential {
 
   protected async pickerGender(): Promise<void> {
     const gender = await pickOne(genderCodeOptions, ({ value }) => value, genderCodeOptions.find(({ id }) => id === this.formData().gender));
-    gender && this.change({ gender: gender.id });
+    if (gender) {
+      this.change({ gender: gender.id });
+    }
   }
 
   protected async pickerIntentionLevel(): Promise<void> {
     const level = await pickOne(intentLevelOptions, ({ value }) => value, intentLevelOptions.find(({ id }) => id === this.formData().intentLevel));
-    level && this.change({ intentLevel: level.id });
+    if (level) {
+      this.change({ intentLevel: level.id });
+    }
   }
 
   protected pickerCar(): void {

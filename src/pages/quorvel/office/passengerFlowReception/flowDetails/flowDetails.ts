@@ -109,19 +109,25 @@ export class FlowDetails {
   protected checkPurpose(purpose: Code): void {
     if (this.mode !== 2 && this.mode !== 5) {
       this.change({ purpose });
-      isDelivery(this.formData()) && this.change({ continue: !!this.formData().potentialCustomerId });
+      if (isDelivery(this.formData())) {
+        this.change({ continue: !!this.formData().potentialCustomerId });
+      }
     }
   }
 
   protected async pickInDate(): Promise<void> {
     const held = this.formData().inDate || serverTimeToLocal(new Date().toISOString());
     const time = await pickTime({ value: held.slice(11, 16) });
-    time && this.change({ inDate: held.slice(0, 11) + time + held.slice(16) });
+    if (time) {
+      this.change({ inDate: held.slice(0, 11) + time + held.slice(16) });
+    }
   }
 
   protected async pickerAgeRange(): Promise<void> {
     const ageRange = await pickOne(ageBandLabels, label => label, this.formData().ageRange);
-    ageRange && this.change({ ageRange });
+    if (ageRange) {
+      this.change({ ageRange });
+    }
   }
 
   protected setNumber(text: string): void {
@@ -215,7 +221,9 @@ export class FlowDetails {
       return;
     }
     const page = known || saved.existPotentialCustomer ? customerPage(saved) : pageAfter(saved, this.formData());
-    page && void this.stack.push(...page);
+    if (page) {
+      void this.stack.push(...page);
+    }
   }
 
   private insist({ potentialConsultantName }: ExistingCustomer): Promise<boolean> {
@@ -236,7 +244,9 @@ export class FlowDetails {
   private async send(create: (body: ReceptionPayload) => Promise<ApiResponse<SavedReception>>, receptionResult?: number) {
     const body = { ...this.getData(), receptionResult };
     const answer = await this.submit.send(this.record() ? updateReception(body) : create(body));
-    answer && this.keepForm();
+    if (answer) {
+      this.keepForm();
+    }
     return answer && { ...answer.data, id: answer.data?.id ?? this.flowId };
   }
 

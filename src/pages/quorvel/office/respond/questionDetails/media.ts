@@ -22,7 +22,9 @@ export function mediaOf(files: Files): Media {
   const media: Media = { imgs: [], audios: [], videos: [] };
   for (const url of urlsOf(files)) {
     const kind = kinds.find(([ending]) => url.includes(ending));
-    kind && media[kind[1]].push(url);
+    if (kind) {
+      media[kind[1]].push(url);
+    }
   }
   return media;
 }

@@ -48,7 +48,9 @@ export class FaceUpdate {
     const hadFaces = this.faceArrs().length > 0;
     this.stack.guard(() => {
       const mayLeave = !hadFaces || this.faceArrs().length > 0;
-      mayLeave || toast.warn('至少需要留一张人脸', 2000);
+      if (!mayLeave) {
+        toast.warn('至少需要留一张人脸', 2000);
+      }
       return mayLeave;
     });
     this.untreated.reload();

@@ -172,7 +172,9 @@ export class AddRecord {
     const answer = await getEnableGroupCarCustomers().catch(() => undefined);
     const asks = answer?.code === 200 && answer?.data?.[0]?.config === 'true';
     this.enableGroupCarCustomers.set(asks);
-    asks || this.change({ groupCarCustomers: 2 });
+    if (!asks) {
+      this.change({ groupCarCustomers: 2 });
+    }
   }
 
   /** Where the opener doesn't know the open action that the record answers, the customer's record names it. */

@@ -43,10 +43,14 @@ export class MoveLibApplyPage {
     this.change(takeOnce<Partial<MoveOrder>>(this.stack.params, 'choice') ?? {});
     const { vin, moveInCode, companySimplename } = this.formData();
     if (!this.applying) {
-      vin || void this.findWarehouses();
+      if (!vin) {
+        void this.findWarehouses();
+      }
       return;
     }
-    moveInCode && void this.warehouses.load(moveInCode);
+    if (moveInCode) {
+      void this.warehouses.load(moveInCode);
+    }
     if (!companySimplename) {
       this.change({ companySimplename: await this.findName() });
     }
