@@ -1,4 +1,5 @@
 import type { OrderListItem, OrderRecord } from '#api/orders';
+import { OrderStatus } from '#services/codes';
 import { isIn, refuse, type Ask, type Step } from './api.ts';
 import type { Whose } from './figures.ts';
 import type { Order } from './records.ts';
@@ -11,16 +12,16 @@ const required: (keyof OrderRecord)[] = [
   'deliveringDate',
 ];
 
+/** Matched, sold and cancelled: no page asks for these states. */
 const laterStates = { 1: 14041028, 2: 14041029, 3: 14041030 };
 
-/** 14041001 to complete, 14041027 to match; pages know no others. */
 function stateOf(world: World, { store, tab, record }: Order): number {
   if (tab !== '0') {
     return laterStates[tab];
   }
   const isDirect = world.stores.find(({ code }) => code === store)?.directStore;
   const fields = isDirect ? [...required, 'isDownPayment' as const] : required;
-  return fields.every(field => String(record[field] ?? '').trim()) ? 14041027 : 14041001;
+  return fields.every(field => String(record[field] ?? '').trim()) ? OrderStatus.toMatch : OrderStatus.toComplete;
 }
 
 /** The vehicle's data that go with a model. */

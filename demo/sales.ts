@@ -2,6 +2,8 @@ import type { ActualSalesRecord, ActualSalesRow } from '#api/audits';
 import type { ActualSalesBody, VehicleInfo } from '#api/delivery';
 import type { SalesDict } from '#api/lookups';
 import { isValidMobileNumber } from '#services/checks';
+import { sameCode } from '#services/codeDictionaries';
+import { Gender, PurchaseMode, SaleStatus } from '#services/codes';
 import { refuse, textsOf, type Ask } from './api.ts';
 import { orderRow, vehicleDataOf } from './orders.ts';
 import type { Car, Sale } from './records.ts';
@@ -9,6 +11,9 @@ import { saleDict } from './seed/deliveries.ts';
 import { modelOf, type World } from './world.ts';
 
 const choices = Object.keys(saleDict) as (keyof SalesDict)[];
+
+/** The state of a sale of which there is nothing to say. */
+const ordinary = 14041031;
 
 /** What a complete sale tells. */
 const required: (keyof ActualSalesBody)[] = [
@@ -46,7 +51,7 @@ function firstRecord(world: World, sale: Sale): ActualSalesBody {
     ...vehicle, seating, displacement, vehicleUse: record.vehicleUse, payTypes: payMode, vehiclePrice: price, totalCost: price + 5200,
     profession: first('profession'), vehicleUseDetail: first('vehicleUseDetail'), useNature: first('useNature'), buyTypes: first('buyTypes'),
     ...(!sale.unfinished && { insurance: first('insurance'), dateOfIssue: sale.createdAt.slice(0, 10) }),
-    ...(String(payMode) === '20121002' && {
+    ...(sameCode(payMode, PurchaseMode.instalments) && {
       firstPayAmount: 30000, ratio: first('ratio'), loanTerm: first('loanTerm'), loanMethods: first('loanMethods'), loanAmount: '余款', serviceCharge: '1200',
     }),
   };
@@ -54,7 +59,8 @@ function firstRecord(world: World, sale: Sale): ActualSalesBody {
 
 export function isComplete(record: ActualSalesBody): boolean {
   const fields = [
-    ...required, ...(String(record.payTypes) === '20121002' ? requiredOfLoan : []), ...(String(record.gender) === '10021003' ? [] : ['cusBirthday' as const]),
+    ...required, ...(sameCode(record.payTypes, PurchaseMode.instalments) ? requiredOfLoan : []),
+    ...(sameCode(record.gender, Gender.unit) ? [] : ['cusBirthday' as const]),
   ];
   return fields.every(field => String(record[field] ?? '').trim());
 }
@@ -82,7 +88,8 @@ export function saleRow(world: World, sale: Sale): ActualSalesRow {
   return {
     actualNo, orderNo: actualNo, customerId, custName: custName!, gender, phone: phone!, resource, vin, vehicleConfig, modelName, modelNum, color, seating,
     displacement, vehiclePrice: vehiclePrice as number, totalCost: totalCost as number, salesName, createTime: createdAt, checkDate: auditedAt, time: createdAt,
-    actStatus: audit === 'rejected' ? 17061003 : identified ? '14041033' : 14041031, isComplete: isComplete(record), applyUpdate: change && (change.rejected ? 1 : '0'),
+    actStatus: audit === 'rejected' ? SaleStatus.rejected : identified ? String(SaleStatus.identified[0]) : ordinary,
+    isComplete: isComplete(record), applyUpdate: change && (change.rejected ? 1 : '0'),
     isComment: world.reviews[vin] ? '1' : '0', invoiceCode, isDeliveryFinish: String(isDeliveryFinish),
     ...(Number(actualNo.slice(2)) % 11 === 5 && { resource: null!, salesName: null!, invoiceCode: null! }),
   };

@@ -1,5 +1,6 @@
 import type { ContractDict, InstalmentApplication, PurchaseContractRecord, ServedContract } from '#api/contracts';
 import { isValidMobileNumber } from '#services/checks';
+import { PurchaseMode } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day } from '../clock.ts';
 import { buyerStep, orderOf, orderRecord, orderRow, orderStep, ownOrderOf } from '../orders.ts';
@@ -12,8 +13,8 @@ import type { World } from '../world.ts';
 
 const required = ['profession', 'purchasePattern', 'numberVehicle', 'totalAmountPayable', 'payment', 'paytype', 'receivedDate', 'cashier'];
 const terms: Record<string, string[]> = {
-  20121001: ['paytimes', 'total'],
-  20121002: ['installmentOrg', 'loanTerm', 'downPayment', 'firstPayAmount', 'expirationDate'],
+  [PurchaseMode.inFull]: ['paytimes', 'total'],
+  [PurchaseMode.instalments]: ['installmentOrg', 'loanTerm', 'downPayment', 'firstPayAmount', 'expirationDate'],
 };
 
 /** Purchase contracts, which customers sign on their own phones, and applications for loans. */

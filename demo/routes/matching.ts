@@ -1,4 +1,5 @@
 import type { VehicleInfo } from '#api/delivery';
+import { OrderStatus } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { daysBetween, now } from '../clock.ts';
 import { headOf, storedSheet } from '../deliveries.ts';
@@ -49,7 +50,7 @@ export function matching(api: Api, world: World) {
     if (order.tab !== '0') {
       return refuse(409, '该订单已配车');
     }
-    if (orderRow(world, order).orderStatus !== 14041027) {
+    if (orderRow(world, order).orderStatus !== OrderStatus.toMatch) {
       return refuse(409, '请先完善订单信息');
     }
     if (!order.paid && world.stores.some(({ code, directStore }) => code === order.store && directStore)) {

@@ -1,4 +1,5 @@
 import type { PurchaseContractRecord } from '#api/contracts';
+import { PurchaseMode } from '#services/codes';
 import { day } from '../clock.ts';
 import { signaturePicture } from '../pictures.ts';
 import type { Instalment, Order } from '../records.ts';
@@ -42,9 +43,9 @@ function termsOf({ record }: Order, row: number, signed: boolean, loan?: Instalm
     purchasePattern: code('purchasePattern', row % 3), profession: row > 1 || signed ? code('profession', row % 6) : undefined, numberVehicle: 1,
     servieFee: 500, totalAmountPayable: total, payment: code('payment', row % 3), receivedDate: day(3), cashier: '苏芮',
     ...(loan ? {
-      paytype: '20121002', installmentOrg: code('installmentOrg', Number(loan.lender) - 1), loanTerm: code('loanTerm', Math.floor(loan.months / 12) - 1),
-      downPayment: 2000, firstPayAmount: (total * loan.percent) / 100, expirationDate: day(loan.months * 30),
-    } : { paytype: 20121001, paytimes: code('paytimes', row % 2), total }),
+      paytype: PurchaseMode.instalments, installmentOrg: code('installmentOrg', Number(loan.lender) - 1),
+      loanTerm: code('loanTerm', Math.floor(loan.months / 12) - 1), downPayment: 2000, firstPayAmount: (total * loan.percent) / 100, expirationDate: day(loan.months * 30),
+    } : { paytype: Number(PurchaseMode.inFull), paytimes: code('paytimes', row % 2), total }),
     otherService: row % 2 ? [{ detail: '代办上牌', number: 1, price: 500, remark: '' }] : [],
     ...(signed && { isSign: '1', signPicture: signaturePicture, confirmTime: day(-2) }),
   };

@@ -1,4 +1,5 @@
 import type { ActivityOfferItem, OptionalItem, OrderRecord, ServicePackageItem } from '#api/orders';
+import { CertificateType, Gender, PaymentChannel, PurchaseMode } from '#services/codes';
 import { day } from '../clock.ts';
 import type { Customer, Model, Order, ShopOrder } from '../records.ts';
 import { customers } from './customers.ts';
@@ -36,7 +37,7 @@ export function detailsOf(buyer: Customer, model: Model, tab: Order['tab'], row:
   const who: OrderRecord = { cusName: buyer.name, phone: buyer.phone, ...everythingElse };
   const color = model.colors[row % model.colors.length];
   const wish: OrderRecord = {
-    gender: buyer.unit ? 10021003 : buyer.woman ? 10021002 : 10021001, resource: buyer.channel ?? '其他', ctCode: '20051000',
+    gender: Number(buyer.unit ? Gender.unit : buyer.woman ? Gender.female : Gender.male), resource: buyer.channel ?? '其他', ctCode: CertificateType.idCard,
     varietyId: model.brandId, varietyName: brands.find(({ id }) => id === model.brandId)?.name, seriesId: model.seriesId,
     seriesName: model.seriesName, seriseCode: model.seriesCode, model: model.id, modelName: model.name,
     mgPrice: model.price, subscription: directStore ? '1000' : 2000, ttbId: buyer.userId,
@@ -47,8 +48,9 @@ export function detailsOf(buyer: Customer, model: Model, tab: Order['tab'], row:
     identity: idNumber(birthday, row, buyer.woman ? '女' : '男'), cusBirthday: birthday.replace(/(....)(..)(..)/, '$1-$2-$3'),
     positivePicture: '/assets/demo/id-card.jpg', negativePicture: '',
     province: regions[0].provRegionName, city, county, realProvince: regions[0].provRegionName, realCity: city, realCounty: county,
-    address: `${county.slice(0, 2)}路${row + 1}号`, colorId: color.id, color: color.name, payMode: row % 4 === 2 ? 20121002 : '20121001',
-    vehicleUse: row % 5 === 4 ? '15111001' : '15111002', subsPay: row % 3 === 1 ? '14101002' : '14101001',
+    address: `${county.slice(0, 2)}路${row + 1}号`, colorId: color.id, color: color.name,
+    payMode: row % 4 === 2 ? Number(PurchaseMode.instalments) : PurchaseMode.inFull, // now and then as a number
+    vehicleUse: row % 5 === 4 ? '15111001' : '15111002', subsPay: row % 3 === 1 ? PaymentChannel.offline : PaymentChannel.online,
     paymentIcons: row % 3 === 1 ? '/assets/demo/invoice.jpg' : '', isDownPayment: row % 2 ? '0' : '1', buyTotal: model.price - 1000 * (row % 4),
     deliveringDate: day(7 + (row % 20)), remark: row % 3 ? '' : '交车时请贴好临牌',
   };

@@ -1,5 +1,6 @@
 import type { ActualSalesRow } from '#api/audits';
 import { reviewLabel, sameCode } from '#services/codeDictionaries';
+import { SaleStatus } from '#services/codes';
 
 /** What a sale of the list says of itself, and what its consultant can do next. */
 export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolean) {
@@ -8,7 +9,7 @@ export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolea
     const rejected = sameCode(applyUpdate, 1);
     return { state: rejected ? '被驳回' : sameCode(applyUpdate, 0) ? '修改审核中' : '', reason: rejected };
   }
-  const rejected = sameCode(actStatus, 17061003);
+  const rejected = sameCode(actStatus, SaleStatus.rejected);
   return {
     state: rejected ? '被驳回' : '',
     review: reviewLabel(isComment),
@@ -17,4 +18,4 @@ export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolea
 }
 
 /** The buyer's identity was checked before: the form must not change it. */
-export const isIdentified = ({ actStatus }: ActualSalesRow) => sameCode(actStatus, 14041033) || sameCode(actStatus, 14041034);
+export const isIdentified = ({ actStatus }: ActualSalesRow) => SaleStatus.identified.some(code => sameCode(actStatus, code));

@@ -1,6 +1,7 @@
 import type { ActualSalesRecord } from '#api/audits';
 import type { SalesDict } from '#api/lookups';
 import { sameCode } from '#services/codeDictionaries';
+import { CertificateType } from '#services/codes';
 import { isUnit, type Sale, withoutNeedless } from '../order/actualSalesInfo/sale';
 
 export type SaleLabels = Partial<Record<keyof Sale, string>>;
@@ -24,7 +25,7 @@ export function readRecord(record: ActualSalesRecord): { sale: Sale; labels: Sal
   };
 }
 
-export const hasIdCard = ({ ctCode }: Sale) => sameCode(ctCode, '20051000');
+export const hasIdCard = ({ ctCode }: Sale) => sameCode(ctCode, CertificateType.idCard);
 
 /** Of a buyer whose identity card was checked, what it says stays as it was loaded. */
 export function isChecked(field: keyof Sale, loaded: Sale, sale: Sale): boolean {

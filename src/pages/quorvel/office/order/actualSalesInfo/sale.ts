@@ -3,6 +3,7 @@ import type { OrderRecord } from '#api/orders';
 import { dropEmptyFields } from '#api/records';
 import { isValidMobileNumber, birthdayFromIdNumber } from '#services/checks';
 import { type Code, sameCode } from '#services/codeDictionaries';
+import { CertificateType, Gender, PurchaseMode } from '#services/codes';
 import { isFilled } from '../orderForm/rules';
 import { savedVehicle } from '../vehicle/pickedVehicle';
 
@@ -12,12 +13,9 @@ export type Sale = ActualSalesBody;
 /** What goes with the order number when a sale is sent, in the place of what the order says. */
 export type Sender = Required<Pick<Sale, 'actualNo' | 'orderNo' | 'dealerCode' | 'unionId' | 'operatorId' | 'operatorName' | 'latitude' | 'longitude'>>;
 
-const LICENCE = '20051009';
-const UNIT = '10021003';
-
-export const isInstalment = ({ payTypes }: Sale) => sameCode(payTypes, '20121002');
-export const hasLicence = ({ ctCode }: Sale) => sameCode(ctCode, LICENCE);
-export const isUnit = ({ gender }: Sale) => sameCode(gender, UNIT);
+export const isInstalment = ({ payTypes }: Sale) => sameCode(payTypes, PurchaseMode.instalments);
+export const hasLicence = ({ ctCode }: Sale) => sameCode(ctCode, CertificateType.licence);
+export const isUnit = ({ gender }: Sale) => sameCode(gender, Gender.unit);
 export const isPerson = (sale: Sale) => !hasLicence(sale) && !isUnit(sale);
 
 /** The buyer is taken to live at the address of the certificate. */
@@ -25,7 +23,7 @@ export function saleOf(order: OrderRecord): Sale {
   const { province, city, county, address, modelName, ctCode, identity } = order;
   return {
     ...order, nowProvince: province, nowCity: city, nowCounty: county, addressInfo: address, vehicleConfig: modelName,
-    ...(sameCode(ctCode, '20051000') && { cusBirthday: birthdayFromIdNumber(identity) }),
+    ...(sameCode(ctCode, CertificateType.idCard) && { cusBirthday: birthdayFromIdNumber(identity) }),
   };
 }
 
@@ -48,7 +46,7 @@ const idCard = /^[1-9]\d{5}(18|19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{
 
 /** Numbers of other certificates aren't checked. */
 export function isCertificateNumber(type: Code | undefined, number = ''): boolean {
-  return sameCode(type, '20051000') ? idCard.test(number) : !sameCode(type, LICENCE) || /^[A-Za-z0-9]*$/.test(number);
+  return sameCode(type, CertificateType.idCard) ? idCard.test(number) : !sameCode(type, CertificateType.licence) || /^[A-Za-z0-9]*$/.test(number);
 }
 
 /** Why the sale can't be sent; nothing if it can. */
@@ -69,7 +67,7 @@ const fields: (keyof Sale)[] = [
 const noLoan = { firstPayAmount: '', ratio: '', loanTerm: '', loanMethods: '', loanAmount: '', serviceCharge: '' };
 
 /** A new sale as it is sent. */
-export const sentSale = (sale: Sale, sender: Sender) => withoutNeedless({ ...sale, ...sender, ...(hasLicence(sale) && { gender: UNIT }) });
+export const sentSale = (sale: Sale, sender: Sender) => withoutNeedless({ ...sale, ...sender, ...(hasLicence(sale) && { gender: Gender.unit }) });
 
 /** A sale without empty fields and, when it is paid at once, without what was entered for a loan. */
 export function withoutNeedless(sale: Sale): Partial<Sale> {

@@ -5,6 +5,7 @@ import type { PotentialCustomerDetail } from '#api/potential';
 import { SalesToolbar } from '#components/salesToolbar';
 import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
+import { CertificateType } from '#services/codes';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
@@ -69,7 +70,7 @@ export class CreateOrderPage {
 
 function newOrder({ userInfo = {}, oldSoNo, amount, series }: CreateOrderParams, directStore: boolean): OrderRecord {
   return {
-    ctCode: '20051000', optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: '',
+    ctCode: CertificateType.idCard, optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: '',
     dealerCode: storedStore()?.code, unionId: unionIdText(), remark: series,
     ...(oldSoNo && { oldSoNo, buyTotal: amount }), ...(directStore && { subscription: '1000' }),
     cusName: userInfo.CUSTOMER_NAME || '', phone: userInfo.MOBILE_PHONE || '', resource: userInfo.THREE_LEVEL_LABEL || '其他',

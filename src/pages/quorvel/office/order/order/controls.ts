@@ -1,5 +1,6 @@
 import type { OrderListItem } from '#api/orders';
 import { sameCode } from '#services/codeDictionaries';
+import { OrderStatus } from '#services/codes';
 
 export interface OrderView {
   /** "0" to match, "1" matched, "2" sold, "3" cancelled. */
@@ -13,7 +14,7 @@ export interface OrderView {
   isLookedAt: boolean;
 }
 
-export const isReady = ({ orderStatus }: OrderListItem) => sameCode(orderStatus, '14041027');
+export const isReady = ({ orderStatus }: OrderListItem) => sameCode(orderStatus, OrderStatus.toMatch);
 export const isPaid = ({ isPayOk }: OrderListItem) => sameCode(isPayOk, '1');
 
 /** What can be done with an order in the list. */

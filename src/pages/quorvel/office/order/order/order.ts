@@ -14,6 +14,7 @@ import { regionChoice } from '#data/regions';
 import { Submit } from '#data/submit';
 import { tabbedLists } from '#data/tabbedLists';
 import { sameCode } from '#services/codeDictionaries';
+import { OrderStatus } from '#services/codes';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
@@ -85,7 +86,7 @@ export class OrderPage {
 
   protected toActualSalesInfo(item: OrderListItem): void {
     if (!isReady(item)) {
-      if (sameCode(item.orderStatus, '14041001')) {
+      if (sameCode(item.orderStatus, OrderStatus.toComplete)) {
         this.toDetails(item);
       }
     } else if (this.directStore && !isPaid(item)) {

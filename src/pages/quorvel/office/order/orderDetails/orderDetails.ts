@@ -7,6 +7,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
+import { OrderStatus } from '#services/codes';
 import { serverTimeToLocal } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
@@ -44,7 +45,7 @@ export class OrderDetailsPage {
   protected readonly tab = Number(this.params.tab ?? 0);
   protected readonly hasBar = !this.params.disabled && !this.params.deliveryTask && storedRole() !== 'sales_manager';
   protected readonly locked = this.tab > 0 || !this.hasBar;
-  protected readonly canSign = computed(() => this.tab < 3 && !sameCode(this.form.record().orderStatus, '14041001'));
+  protected readonly canSign = computed(() => this.tab < 3 && !sameCode(this.form.record().orderStatus, OrderStatus.toComplete));
 
   private readonly keepForm = this.locked ? () => {} : guardEdits(this.form.record);
   /** As it was last loaded or saved. */

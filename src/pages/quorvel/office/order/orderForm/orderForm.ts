@@ -6,6 +6,7 @@ import { type RegionNames, regionText } from '#components/regionRow';
 import { figure } from '#data/figure';
 import { birthdayFromIdNumber } from '#services/checks';
 import { type Code, labelOf, sameCode } from '#services/codeDictionaries';
+import { CertificateType, Gender } from '#services/codes';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { ask } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
@@ -166,10 +167,10 @@ export class OrderForm {
 
   private async takePerson({ name, sex }: Papers): Promise<void> {
     if (!this.isAgreement) {
-      this.change({ gender: sex === '男' ? '10021001' : '10021002' });
+      this.change({ gender: sex === '男' ? Gender.male : Gender.female });
     }
     const current = this.record().cusName?.trim();
-    const isPermit = sameCode(this.record().ctCode, '20051006');
+    const isPermit = sameCode(this.record().ctCode, CertificateType.permit);
     if (isPermit || this.isAgreement) {
       this.set({ cusName: name });
     } else if (current && current !== name && (await ask('身份证识别出的姓名与当前姓名不一致，是否替换？', { yes: '替换' }))) {
@@ -220,12 +221,12 @@ function offered<T, A extends Code[]>(request: (...args: A) => Promise<ApiRespon
 
 async function readPapers(picture: string, type: OrderRecord['ctCode']): Promise<Papers | undefined> {
   const image = encodeURIComponent(picture.replace('data:image/*;charset=utf-8;base64,', ''));
-  if (sameCode(type, '20051000')) {
+  if (sameCode(type, CertificateType.idCard)) {
     const { code, data } = await recognizeIdCard(image);
     const card = code === 200 ? data?.result : undefined;
     return card && { number: card.number ?? '', address: card.address ?? '', name: card.name ?? '', sex: card.sex ?? '' };
   }
-  if (sameCode(type, '20051006')) {
+  if (sameCode(type, CertificateType.permit)) {
     const { code, data } = await recognizeExitEntryPermit(image);
     const words = code === 200 ? data?.words_result : undefined;
     const read = (caption: string) => words?.[caption]?.words ?? '';

@@ -6,6 +6,7 @@ import { PictureSlot } from '#components/pictureSlot';
 import { RegionRow } from '#components/regionRow';
 import { TextRow } from '#components/textRow';
 import { options, sameCode } from '#services/codeDictionaries';
+import { CertificateType } from '#services/codes';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { OrderExtras } from './orderExtras';
 import type { OrderForm } from './orderForm';
@@ -36,7 +37,7 @@ export class OrderRows {
   protected readonly isPaidOffline = isPaidOffline;
   protected readonly hasDeposit = ({ isDownPayment }: OrderRecord) => sameCode(isDownPayment, '1');
 
-  private readonly hasIdCard = computed(() => sameCode(this.form().record().ctCode, '20051000'));
+  private readonly hasIdCard = computed(() => sameCode(this.form().record().ctCode, CertificateType.idCard));
   /** In an agreement an ID card's number comes from its picture alone. */
   protected readonly isReadOff = computed(() => this.form().isAgreement && this.hasIdCard());
   protected readonly numberHint = computed(() => (this.form().kind === 'newOrder' && !this.hasIdCard() ? '添加' : '必填'));

@@ -1,5 +1,6 @@
 import type { ActivityOfferItem, OptionalItem, OrderRecord, ServicePackageItem } from '#api/orders';
 import { sameCode } from '#services/codeDictionaries';
+import { PaymentChannel, PurchaseMode } from '#services/codes';
 
 /** The form of an order, that of a new one, and the agreement that goes with it. */
 export type FormKind = 'order' | 'newOrder' | 'agreement';
@@ -22,8 +23,8 @@ export function hasRequired(order: OrderRecord, kind: FormKind, directStore: boo
 
 export const hasRegion = ({ province, city, county }: OrderRecord) => !!(province && city && county);
 
-export const isPaidInFull = ({ payMode }: OrderRecord) => sameCode(payMode, '20121001');
-export const isPaidOffline = ({ subsPay }: OrderRecord) => sameCode(subsPay, '14101002');
+export const isPaidInFull = ({ payMode }: OrderRecord) => sameCode(payMode, PurchaseMode.inFull);
+export const isPaidOffline = ({ subsPay }: OrderRecord) => sameCode(subsPay, PaymentChannel.offline);
 
 /** A copy to send: extras go only with orders of direct stores that are paid in full. */
 export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord {

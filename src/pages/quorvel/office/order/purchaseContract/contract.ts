@@ -2,6 +2,7 @@ import type { ContractDict, PurchaseContractRecord, ServedContract } from '#api/
 import type { OrderRecord } from '#api/orders';
 import { birthdayFromIdNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
+import { PurchaseMode } from '#services/codes';
 import { isFilled } from '../orderForm/rules';
 
 export type Choice = keyof ContractDict;
@@ -17,8 +18,8 @@ const ofFullPayment: (keyof PurchaseContractRecord)[] = ['paytimes', 'total'];
 const ofInstalments: (keyof PurchaseContractRecord)[] = ['installmentOrg', 'loanTerm', 'downPayment', 'firstPayAmount', 'expirationDate'];
 
 export const isSigned = ({ isSign }: PurchaseContractRecord) => sameCode(isSign, '1');
-export const isPaidInFull = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, '20121001');
-export const isInstalment = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, '20121002');
+export const isPaidInFull = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, PurchaseMode.inFull);
+export const isInstalment = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, PurchaseMode.instalments);
 
 /** A new contract, which takes buyer and car from its order. */
 export function contractOf(order: OrderRecord): PurchaseContractRecord {
