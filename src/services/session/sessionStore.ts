@@ -73,6 +73,8 @@ export const storedReportToken = () => localStorage.getItem('Token');
 export const storedCurrentUser = <T>() => storedRecord<T>('CurrentUser');
 export const storedUserInfo = () => storedRecord<UserInfo>('userInfo');
 export const storedMenu = () => storedRecord<SessionMenu>('menu');
+/** Whether the user has one of these roles in the selected store. */
+export const hasRole = (...roles: string[]) => !!storedMenu()?.roles?.some(role => roles.includes(role));
 export const storedStore = () => storedRecord<StoreEntry>('storeSelectInfo');
 export const storedStoreList = () => storedRecord<StoreEntry[]>('storeList');
 export const storedUnionId = () => storedRecord<number>('unionId');
@@ -95,11 +97,10 @@ export function ownPicture(): string {
 
 /** The role type that requests of the manager's or the consultant's view carry. */
 export function currentRoleType(): '10061001' | '10061002' | '' {
-  const roles = storedMenu()?.roles ?? [];
-  if (roles.includes('sales_manager')) {
+  if (hasRole('sales_manager')) {
     return '10061001';
   }
-  return roles.includes('sales_vehicle') ? '10061002' : '';
+  return hasRole('sales_vehicle') ? '10061002' : '';
 }
 
 export function isDealerConfigOn(name: string): boolean {

@@ -17,7 +17,7 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
-import { storedMenu } from '#services/session/sessionStore';
+import { hasRole } from '#services/session/sessionStore';
 
 /** The store's sold cars and their insurance. */
 @Component({
@@ -29,7 +29,7 @@ import { storedMenu } from '#services/session/sessionStore';
 export class InsurancePage {
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
-  private readonly role = storedMenu()?.roles?.includes('insurance_director') ? 'insurance_director' : 'insurance_commissioner';
+  private readonly role = hasRole('insurance_director') ? 'insurance_director' : 'insurance_commissioner';
 
   protected readonly lists = tabbedLists([
     { id: 'waiting', label: '待完成', list: this.listOf('getUnfinishedList'), uncounted: true },

@@ -1,14 +1,12 @@
 import type { Code } from '#services/codeDictionaries';
-import { storedMenu, storedRole, storedUnionId } from '#services/session/sessionStore';
-
-const holds = (role: string) => !!storedMenu()?.roles?.includes(role);
+import { hasRole, storedRole, storedUnionId } from '#services/session/sessionStore';
 
 /** The chosen consultants, nobody for the whole store; who may not choose gets their own records. */
 const consultants = (mayChoose: boolean, chosen: Code[] = []): Code => (mayChoose ? chosen.join() : (storedUnionId() ?? ''));
 
 /** Of customers, also lost ones. The view may be left over from a store in which the user was a manager. */
 export const whoseCustomers = (chosen?: Code[]) =>
-  consultants(storedRole() === 'sales_manager' && (holds('sales_manager') || !holds('sales_vehicle')), chosen);
+  consultants(storedRole() === 'sales_manager' && (hasRole('sales_manager') || !hasRole('sales_vehicle')), chosen);
 
 export const whoseClues = (chosen?: Code[]) => consultants(storedRole() === 'sales_manager', chosen);
 
@@ -17,4 +15,4 @@ export const whoseVisits = (chosen?: Code[]) =>
   consultants(storedRole() === 'sales_manager' || storedRole() === 'passenger_entertain', chosen);
 
 /** Of orders and deals a manager gets the whole store's in either view. */
-export const monthRoleType = () => (holds('sales_manager') ? 10061001 : 10061002);
+export const monthRoleType = () => (hasRole('sales_manager') ? 10061001 : 10061002);

@@ -1,6 +1,11 @@
 import type { ReceptionRecord } from '#api/reception';
 import { actionsOf, earliestLeave, labelsOf, leaveRole, receptionMode, type ReceptionMode } from './modes';
 
+const signOn = (unionId: number, roles?: string[]) => {
+  localStorage.setItem('unionId', String(unionId));
+  localStorage.setItem('menu', JSON.stringify({ roles }));
+};
+
 const visit = (values: object = {}) => ({ id: 1, arrivalTime: '2024-03-02 17:40:12', purpose: 1, passenger: {}, ...values }) as ReceptionRecord;
 
 it.each<[string, boolean, boolean, ReceptionMode]>([
@@ -13,7 +18,8 @@ it.each<[string, boolean, boolean, ReceptionMode]>([
   ['passenger_entertain', true, false, 0],
   ['sales_delivery', true, true, 0],
 ])('%s with faces %s and a front desk %s works in mode %i', (roles, faces, frontDesk, mode) => {
-  expect(receptionMode(faces, frontDesk, roles.split(' '))).toBe(mode);
+  signOn(7001, roles.split(' '));
+  expect(receptionMode(faces, frontDesk)).toBe(mode);
 });
 
 it.each<[object, string, string]>([
@@ -43,12 +49,18 @@ it('an open visit is marked for the front desk, and for managers among those of 
   expect(marked({ purpose: -1, receptionResult: 2 }, 3, true, true)).toEqual(['无效', '未离店']);
 });
 
-it('a leave comes after the arrival, in the name of whoever received the visitor', () => {
+it('a leave comes after the arrival', () => {
   expect(['17:40:12', '09:59:59', '23:59:30'].map(time => earliestLeave(visit({ arrivalTime: `2024-03-02 ${time}` }))))
     .toEqual(['17:41', '10:00', '23:59']);
-  const both = ['passenger_entertain', 'sales_vehicle'];
-  expect([
-    leaveRole(visit({ followerId: '7005' }), both, 7005), leaveRole(visit({ followerId: 7001 }), both, 7005),
-    leaveRole(visit({ followerId: 7001 }), ['passenger_entertain'], 7004), leaveRole(visit(), ['sales_manager'], 7002), leaveRole(visit(), null, 7002),
-  ]).toEqual(['sales_vehicle', 'passenger_entertain', 'passenger_entertain', '', '']);
+});
+
+it.each([
+  ['7005', 7005, ['passenger_entertain', 'sales_vehicle'], 'sales_vehicle'],
+  [7001, 7005, ['passenger_entertain', 'sales_vehicle'], 'passenger_entertain'],
+  [7001, 7004, ['passenger_entertain'], 'passenger_entertain'],
+  [undefined, 7002, ['sales_manager'], ''],
+  [undefined, 7002, undefined, ''],
+])('a leave of the visitor of %s is recorded by %i, who is %j, as "%s"', (followerId, unionId, roles, expected) => {
+  signOn(unionId, roles);
+  expect(leaveRole(visit({ followerId }))).toBe(expected);
 });

@@ -1,6 +1,7 @@
 import type { ReceptionRecord } from '#api/reception';
 import { isInvalid, isOpen, resultLabel } from '#components/reception/visits';
 import { sameCode } from '#services/codeDictionaries';
+import { hasRole, storedUnionId } from '#services/session/sessionStore';
 
 /** What the user does in the store's reception: 1, 2, 4 and 5 receive visitors, 3 and 6 are the front desk, 0 has no part in it. */
 export type ReceptionMode = 0 | 1 | 2 | 3 | 4 | 5 | 6;
@@ -10,11 +11,11 @@ export const isFrontDesk = (mode: ReceptionMode) => mode === 3 || mode === 6;
 export const hasFaces = (mode: ReceptionMode) => mode <= 3;
 
 /** The mode follows from how the store receives visitors, and from the user's roles. */
-export function receptionMode(capturesFaces: boolean, hasFrontDesk: boolean, roles?: string[] | null): ReceptionMode {
-  if (roles?.includes('sales_vehicle')) {
+export function receptionMode(capturesFaces: boolean, hasFrontDesk: boolean): ReceptionMode {
+  if (hasRole('sales_vehicle')) {
     return capturesFaces ? (hasFrontDesk ? 2 : 1) : hasFrontDesk ? 5 : 4;
   }
-  return hasFrontDesk && roles?.includes('passenger_entertain') ? (capturesFaces ? 3 : 6) : 0;
+  return hasFrontDesk && hasRole('passenger_entertain') ? (capturesFaces ? 3 : 6) : 0;
 }
 
 export type VisitAction = '重新分配' | '分配' | '接待' | '离店';
@@ -55,7 +56,7 @@ export function earliestLeave({ arrivalTime }: ReceptionRecord): string {
 }
 
 /** On whose behalf a leave is recorded: who does both jobs speaks as the consultant of their own visitors only. */
-export function leaveRole({ followerId }: ReceptionRecord, roles: string[] | null | undefined, unionId: number | null): string {
-  const held = ['sales_vehicle', 'passenger_entertain'].filter(role => roles?.includes(role));
-  return held.length === 2 ? held[sameCode(followerId, unionId ?? '') ? 0 : 1] : (held[0] ?? '');
+export function leaveRole({ followerId }: ReceptionRecord): string {
+  const held = ['sales_vehicle', 'passenger_entertain'].filter(role => hasRole(role));
+  return held.length === 2 ? held[sameCode(followerId, storedUnionId() ?? '') ? 0 : 1] : (held[0] ?? '');
 }

@@ -19,7 +19,7 @@ import { pickTime } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { managerView } from '#services/navigation/managerView';
 import { PageStack } from '#services/navigation/pageStack';
-import { isDealerConfigOn, storedMenu, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { isDealerConfigOn, storedStore } from '#services/session/sessionStore';
 import { FaceDesk } from './faceDesk';
 import { FaceList } from './faceList';
 import { actionsOf, earliestLeave, labelsOf, leaveRole, receptionMode, type VisitAction } from './modes';
@@ -39,7 +39,7 @@ const VISITS: Tab = { label: '客流列表' };
 })
 export class PassengerFlowReception {
   protected readonly view = managerView('客流接待');
-  protected readonly flowStatus = receptionMode(isDealerConfigOn('hasFaceFlow'), isDealerConfigOn('enableReceptionAssign'), storedMenu()?.roles);
+  protected readonly flowStatus = receptionMode(isDealerConfigOn('hasFaceFlow'), isDealerConfigOn('enableReceptionAssign'));
   /** Only those who create visits from faces see both lists. */
   protected readonly tabs = [1, 3].includes(this.flowStatus) ? [FACES, VISITS] : [];
   protected readonly tab = signal(this.tabs.length || !this.flowStatus ? FACES : VISITS);
@@ -126,8 +126,7 @@ export class PassengerFlowReception {
     const time = await pickTime({ value: now.slice(11, 16), min: earliestLeave(flow) });
     if (time) {
       const leaveTime = `${(flow.arrivalTime || now).split(' ')[0]} ${time}:00`;
-      const roleCode = leaveRole(flow, storedMenu()?.roles, storedUnionId());
-      if (await this.submit.send(saveReceptionLeave({ recordId: flow.id, leaveTime, roleCode }))) {
+      if (await this.submit.send(saveReceptionLeave({ recordId: flow.id, leaveTime, roleCode: leaveRole(flow) }))) {
         this.ionViewWillEnter();
       }
     }

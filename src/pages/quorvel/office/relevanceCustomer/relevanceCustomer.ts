@@ -10,7 +10,7 @@ import { pagedList } from '#data/pagedList';
 import { SliceTextPipe } from '#pipes/labels';
 import { LoadingService } from '#services/dialogs/loading';
 import { PageStack } from '#services/navigation/pageStack';
-import { storedMenu, storedStore } from '#services/session/sessionStore';
+import { hasRole, storedStore } from '#services/session/sessionStore';
 
 const POTENTIAL_CUSTOMERS = 1;
 const SIZE = 10;
@@ -28,7 +28,7 @@ export class RelevanceCustomerPage {
   private readonly queryVal = String(this.stack.params['queryVal'] ?? '');
   private readonly flowId = String(this.stack.params['flowId'] ?? '');
   private readonly storeId = storedStore()?.code ?? '';
-  private readonly showAll = storedMenu()?.roles?.includes('passenger_entertain') ? 1 : 0;
+  private readonly showAll = hasRole('passenger_entertain') ? 1 : 0;
   private opened = false;
   private readonly checked = signal<LinkableCustomer | undefined>(undefined);
 

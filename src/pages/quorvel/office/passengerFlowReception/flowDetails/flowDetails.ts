@@ -26,7 +26,7 @@ import { pickOne, pickTime } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { guardEdits } from '#services/navigation/guardEdits';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
-import { storedMenu, storedStore } from '#services/session/sessionStore';
+import { hasRole, storedStore } from '#services/session/sessionStore';
 import { isConsultant, type ReceptionMode } from '../modes';
 import {
   type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck,
@@ -62,7 +62,6 @@ export class FlowDetails {
   private readonly flowId = this.type === 'add' ? undefined : this.params.flow?.id;
   private readonly uuid = this.type === 'add' ? newUuid() : undefined;
   private readonly store = storedStore()?.code ?? '';
-  private readonly roles = storedMenu()?.roles ?? [];
 
   protected readonly formData = signal(readVisit());
   private readonly record = signal<ReceptionRecord | undefined>(undefined);
@@ -74,8 +73,7 @@ export class FlowDetails {
     offerOf(this.formData(), { type: this.type, mode: this.mode, status: this.status, record: this.record() }, this.order()));
   protected readonly targetArr = computed(() => {
     const targets: Target[] = [this.formData().potentialCustomerId ? '继续跟进' : '潜客'];
-    const drives = this.roles.some(role => role === 'sales_testdrive' || role === 'sales_manager');
-    return [...targets, ...(drives ? ['试乘试驾' as const] : [])].map(value => ({ id: value, value }));
+    return [...targets, ...(hasRole('sales_testdrive', 'sales_manager') ? ['试乘试驾' as const] : [])].map(value => ({ id: value, value }));
   });
   protected readonly purposeOptions = visitPurposeOptions;
   protected readonly genderOptions = genderCodeOptions;
@@ -141,7 +139,7 @@ export class FlowDetails {
       return;
     }
     void this._existPcusAndOrder();
-    const showAll = this.roles.includes('passenger_entertain') ? 1 : 0;
+    const showAll = hasRole('passenger_entertain') ? 1 : 0;
     const answer = await this.loading.during(this.lookUp(this.store, phone, this.flowId, showAll)).catch(() => undefined);
     if (!answer || phone !== this.formData().phone || refuse(answer, 'error')) {
       return;

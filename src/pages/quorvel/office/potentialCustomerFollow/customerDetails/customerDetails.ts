@@ -20,7 +20,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { openPage } from '#services/navigation/openPage';
 import { type PageName, PageParams, PageStack } from '#services/navigation/pageStack';
-import { storedMenu, storedRole } from '#services/session/sessionStore';
+import { hasRole, storedRole } from '#services/session/sessionStore';
 import { HandOver } from './handOver';
 import { OrderTiles } from './orderTiles';
 import { CustomerProfile } from './profile';
@@ -195,5 +195,3 @@ export class CustomerDetails {
     }
   }
 }
-
-const hasRole = (...roles: string[]) => !!storedMenu()?.roles?.some(role => roles.includes(role));
