@@ -1,10 +1,10 @@
 import { Component, input, output } from '@angular/core';
-import { type CardLine, CardLines } from './cardLines';
+import { type LabelLine, LabelLines } from '#components/labelLines';
 
 export interface Card {
   title?: string | null;
   text?: string | null;
-  lines: CardLine[];
+  lines: LabelLine[];
 }
 
 /** One message of a list, under the time where that is given. Without a card, for a message that the app doesn't know, it is an empty frame. */
@@ -20,7 +20,7 @@ export interface Card {
         @if (card.text) {
           <p>{{ card.text }}</p>
         }
-        <card-lines [lines]="card.lines" />
+        <label-lines whole [lines]="card.lines" />
         <button type="button" (click)="open.emit()">查看详情</button>
       }
     </article>
@@ -43,7 +43,7 @@ export interface Card {
       rotate: 45deg;
     }
   `,
-  imports: [CardLines],
+  imports: [LabelLines],
 })
 export class MessageCard {
   readonly card = input.required<Card | undefined>();

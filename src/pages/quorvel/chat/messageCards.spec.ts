@@ -8,7 +8,7 @@ const customer = { customerName: '陈禾', customerTel: '138', mobilePhone: '139
 
 /** The lines of a card as they are read. */
 const read = (card: ReturnType<typeof systemCard>) =>
-  card?.lines.map(({ label, value, colour }) => label + (value ?? '') + (colour ? ` ${colour}` : ''));
+  card?.lines.map(({ label, values }) => label + values.map(({ text, tone }) => text + (tone ? ` ${tone}` : '')).join(''));
 
 it.each<[format: unknown, options: MessageOptions | undefined, lines: string[] | undefined]>([
   [1, { createTime, no: 'G1', status: 2 }, ['工单时间：2026-05-12 09:05', '工单编号：G1', '工单状态：已关闭 bad']],

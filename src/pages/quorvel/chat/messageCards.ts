@@ -1,7 +1,7 @@
 import type { MessageOptions, MessageRecord } from '#api/messages';
+import { type LabelLine, line, type Toned } from '#components/labelLines';
 import { EpochMinutePipe, RelativeTimePipe } from '#pipes/times';
 import { sameCode } from '#services/codeDictionaries';
-import type { CardLine } from './cardLines';
 import type { Card } from './messageCard';
 
 type Line = [label: string, key: keyof MessageOptions];
@@ -32,20 +32,18 @@ const DELIVERY: Record<string, Line[]> = {
 /** The states of work orders among the notices; the system messages know only the first two. */
 const STATES = ['', '未执行', '已关闭', '进行中', '未提交', '待整改', '已提交'];
 
-const lineOf = (options: MessageOptions, [label, key]: Line): CardLine =>
-  ({ label, value: TIMES.includes(key) ? minute.transform(options[key]) : String(options[key] ?? '') });
+const lineOf = (options: MessageOptions, [label, key]: Line): LabelLine =>
+  line(label, TIMES.includes(key) ? minute.transform(options[key]) : String(options[key] ?? ''));
 
 /** Left out where there is nothing to tell. */
-const filled = (options: MessageOptions, ...lines: Line[]) => lines.map(line => lineOf(options, line)).filter(({ value }) => value);
+const filled = (options: MessageOptions, ...lines: Line[]) => lines.map(field => lineOf(options, field)).filter(({ values: [{ text }] }) => text);
 
-function cardOf({ messageTitle: title, messageDescription: text }: MessageRecord, lines: CardLine[]): Card {
+function cardOf({ messageTitle: title, messageDescription: text }: MessageRecord, lines: LabelLine[]): Card {
   return { title, text, lines };
 }
 
 /** A message that can't tell its state shows the label alone. */
-function stateLine({ options }: MessageRecord, state: string, colour: CardLine['colour']): CardLine {
-  return { label: '工单状态：', ...(options && { value: state, colour }) };
-}
+const stateLine = ({ options }: MessageRecord, text: string, tone: Toned['tone']) => line('工单状态：', ...(options ? [{ text, tone }] : []));
 
 export function systemCard(record: MessageRecord): Card | undefined {
   const options = record.options ?? {};
@@ -60,7 +58,7 @@ export function systemCard(record: MessageRecord): Card | undefined {
     ]);
   }
   const lines = format === 7 ? (DELIVERY[String(options.status)] ?? [['交车员：', 'consignorName'], ...RECIPIENT]) : SYSTEM[format];
-  return lines && cardOf(record, lines.map(line => lineOf(options, line)));
+  return lines && cardOf(record, lines.map(field => lineOf(options, field)));
 }
 
 export const isPhotoOrder = ({ options }: MessageRecord) => sameCode(options?.workOrderType, 1001);

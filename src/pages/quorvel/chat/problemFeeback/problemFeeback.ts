@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { getFeedbackFollowRecords, saveFeedbackFollowRecord, type UnifyFeedback } from '#api/messages';
+import { type LabelLine, LabelLines, line } from '#components/labelLines';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { figure } from '#data/figure';
@@ -9,7 +10,6 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
-import { type CardLine, CardLines } from '../cardLines';
 
 const WRITERS: Record<string, string> = { 1: '厂家用户', 2: '用户' };
 
@@ -18,7 +18,7 @@ const WRITERS: Record<string, string> = { 1: '厂家用户', 2: '用户' };
   selector: 'page-problem-feeback',
   templateUrl: './problemFeeback.html',
   styleUrl: './problemFeeback.scss',
-  imports: [CardLines, IonContent, IonFooter, IonHeader, PictureSlot, SalesToolbar],
+  imports: [IonContent, IonFooter, IonHeader, LabelLines, PictureSlot, SalesToolbar],
 })
 export class ProblemFeebackPage {
   private readonly stack = inject(PageStack);
@@ -50,18 +50,18 @@ export class ProblemFeebackPage {
   });
 }
 
-function linesOf(entry: Partial<UnifyFeedback>): CardLine[] {
+function linesOf(entry: Partial<UnifyFeedback>): LabelLine[] {
   return [
-    { label: '用户昵称：', value: entry.nickname },
-    { label: '手机号：', value: entry.mobile },
-    { label: '车型：', value: entry.carTypeName },
-    { label: '车款：', value: [entry.carTypeName, entry.carStyleName].filter(Boolean).join(' ') },
-    { label: '反馈内容：', value: entry.contents?.[0]?.content },
-    { label: '反馈时间：', value: entry.createDate },
-    { label: '反馈来源：', value: entry.channelName },
-    { label: '反馈门店：', value: entry.dealerName },
-    { label: '状态：', value: entry.followStatusName },
-    { label: '最近处理时间：', value: entry.lastModifyDate, colour: 'warn' },
-    { label: '首次回复响应时长：', value: entry.firstResponseTimeDesc },
+    line('用户昵称：', entry.nickname),
+    line('手机号：', entry.mobile),
+    line('车型：', entry.carTypeName),
+    line('车款：', [entry.carTypeName, entry.carStyleName].filter(Boolean).join(' ')),
+    line('反馈内容：', entry.contents?.[0]?.content),
+    line('反馈时间：', entry.createDate),
+    line('反馈来源：', entry.channelName),
+    line('反馈门店：', entry.dealerName),
+    line('状态：', entry.followStatusName),
+    line('最近处理时间：', { text: entry.lastModifyDate ?? '', tone: 'warn' }),
+    line('首次回复响应时长：', entry.firstResponseTimeDesc),
   ];
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getUnifyFeedbackContentList, type UnifyFeedback } from '#api/messages';
+import { line } from '#components/labelLines';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList, readRows } from '#data/pagedList';
@@ -46,10 +47,10 @@ export class TongClubPage {
     return {
       title: '桐桐邦问题反馈',
       lines: [
-        { label: '反馈类型：', value: this.title === BUYING ? '购车' : '用车' },
-        { label: '手机号：', value: mobile },
-        { label: '反馈时间：', value: createDate },
-        { label: '工单状态：', value: followStatusName },
+        line('反馈类型：', this.title === BUYING ? '购车' : '用车'),
+        line('手机号：', mobile),
+        line('反馈时间：', createDate),
+        line('工单状态：', followStatusName),
       ],
     };
   }

@@ -3,13 +3,13 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { latest, refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { confirmBranchesRecord, getBranchesRecord, type OutletFiling } from '#api/filings';
+import { LabelLines, line } from '#components/labelLines';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import type { ListControl, Refreshable } from '#data/pagedList';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
-import { LabelLines, line } from '../labelLines';
 
 /** The store's outlet, which is filed with the place where it is. */
 @Component({

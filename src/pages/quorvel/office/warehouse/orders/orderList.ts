@@ -3,6 +3,7 @@ import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import type { OrderFilter, OrderListQuery } from '#api/allocation';
 import type { ApiResponse } from '#api/client';
 import { DateRange } from '#components/dateRange';
+import { LabelLines, line, type Toned } from '#components/labelLines';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
@@ -15,7 +16,6 @@ import { toast } from '#services/dialogs/toast';
 import { type PageName, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { coverWhile } from '../coverWhile';
-import { LabelLines, line, type Toned } from '../labelLines';
 import type { OrderKind } from './orderKinds';
 
 export const orderListParts = [

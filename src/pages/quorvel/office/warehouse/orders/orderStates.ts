@@ -1,7 +1,7 @@
 import type { AllocationOrder } from '#api/allocation';
 import type { MoveOrder } from '#api/moves';
+import type { Toned } from '#components/labelLines';
 import { sameCode } from '#services/codeDictionaries';
-import type { Toned } from '../labelLines';
 
 /** What a list calls an approved allocation, one that has departed and, if it lists them, a rejected one. */
 export interface AllocationWords {

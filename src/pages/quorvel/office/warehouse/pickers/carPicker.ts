@@ -3,6 +3,7 @@ import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type AllocatableVehicle, searchAllocationVins } from '#api/allocation';
 import type { ApiResponse } from '#api/client';
 import type { VehicleLevels } from '#api/stock';
+import { LabelLines, line } from '#components/labelLines';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
@@ -13,7 +14,6 @@ import { pagedList, readRows } from '#data/pagedList';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { coverWhile } from '../coverWhile';
-import { LabelLines, line } from '../labelLines';
 import { VehicleFilter } from './vehicleFilter';
 import { noLevels } from './vehicleLevels';
 

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { confirmWarehouseRecord, searchWarehouseRecord, type WarehouseFiling } from '#api/filings';
+import { LabelLines, line, type Toned } from '#components/labelLines';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -9,7 +10,6 @@ import { type Code, sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
-import { LabelLines, line, type Toned } from '../labelLines';
 
 const states: [Code, Toned][] = [
   [11031001, { text: '未审核', tone: 'green' }],

@@ -1,8 +1,8 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 
 export interface Toned {
   text: string;
-  tone?: 'orange' | 'green' | 'red' | 'blue';
+  tone?: 'orange' | 'green' | 'red' | 'blue' | 'warn' | 'bad';
 }
 
 export interface LabelLine {
@@ -16,13 +16,13 @@ export const line = (label: string, ...values: (Toned | string | number | null |
   values: values.map(value => (typeof value === 'object' && value ? value : { text: String(value ?? '') })),
 });
 
-/** The fields of a row, a line each; the last value of a line is cut where it is too long. */
+/** The fields of a record, a line each. Where the last value of a line is too long it is cut, or wrapped with `whole`. */
 @Component({
   selector: 'label-lines',
   template: `
     @for (line of lines(); track line.label) {
       <span class="line">
-        {{ line.label }}
+        <span class="label">{{ line.label }} </span>
         @for (value of line.values; track $index) {
           <span [class]="value.tone">{{ value.text }}</span>
         }
@@ -31,15 +31,20 @@ export const line = (label: string, ...values: (Toned | string | number | null |
   `,
   styles: `
     :host { display: block; }
-    .line { display: flex; gap: var(--gap-small); color: var(--text-soft); white-space: nowrap; }
-    .line > span { color: var(--text); }
+    .line { display: flex; gap: var(--gap-small); white-space: nowrap; }
     .line > :last-child { overflow: hidden; text-overflow: ellipsis; }
-    .line > .orange { color: #ffa649; }
-    .line > .green { color: #54b83b; }
-    .line > .red { color: #ff5b5b; }
-    .line > .blue { color: #485cc7; }
+    .label { flex: none; color: var(--text-soft); }
+    .orange { color: #ffa649; }
+    .green { color: #54b83b; }
+    .red { color: #ff5b5b; }
+    .blue { color: #485cc7; }
+    .warn { color: var(--warn); }
+    .bad { color: var(--bad); }
+    :host(.whole) .line { gap: 0; margin: var(--gap-small) 0; overflow-wrap: anywhere; white-space: pre-line; }
   `,
+  host: { '[class.whole]': 'whole()' },
 })
 export class LabelLines {
   readonly lines = input.required<readonly LabelLine[]>();
+  readonly whole = input(false, { transform: booleanAttribute });
 }
