@@ -37,15 +37,20 @@ export async function copy(text: string): Promise<void> {
   }
 }
 
+/** Draws a picture at the given part of its size. */
+export function scaled(picture: HTMLImageElement, scale: number): HTMLCanvasElement {
+  const [width, height] = [picture.naturalWidth, picture.naturalHeight].map(side => Math.max(1, side * scale));
+  const drawing = el('canvas', { width, height });
+  drawing.getContext('2d')!.drawImage(picture, 0, 0, width, height);
+  return drawing;
+}
+
 /** A picture as the base64 text of a JPEG, made smaller to the given width. */
 export async function jpegOf(address: string, { width = 1000, quality = 100 }: PictureOptions = {}): Promise<string> {
   const picture = new Image();
   picture.src = address;
   await picture.decode();
-  const scale = Math.min(1, width / picture.naturalWidth);
-  const canvas = el('canvas', { width: picture.naturalWidth * scale, height: picture.naturalHeight * scale });
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);
-  return canvas.toDataURL('image/jpeg', quality / 100).split(',')[1];
+  return scaled(picture, Math.min(1, width / picture.naturalWidth)).toDataURL('image/jpeg', quality / 100).split(',')[1];
 }
 
 const viewerStyle = `

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { scaled } from '#platform/web';
 
 /**
  * Shrinks a picture below a size by bisection on one number, at once the drawing's scale and the encoder's
@@ -43,11 +44,7 @@ export class PhotoCompressService {
     const picture = new Image();
     picture.onload = () => {
       URL.revokeObjectURL(picture.src);
-      const drawing = document.createElement('canvas');
-      drawing.width = picture.width * this.nextQ;
-      drawing.height = picture.height * this.nextQ;
-      drawing.getContext('2d')?.drawImage(picture, 0, 0, drawing.width, drawing.height);
-      callback(picture, drawing);
+      callback(picture, scaled(picture, this.nextQ));
     };
     picture.src = URL.createObjectURL(file);
   }
@@ -57,12 +54,6 @@ export class PhotoCompressService {
 export function imageUrlToDataUrl(address: string, callback: (dataUrl: string) => void): void {
   const picture = new Image();
   picture.crossOrigin = 'anonymous';
-  picture.onload = () => {
-    const canvas = document.createElement('canvas');
-    canvas.width = picture.naturalWidth;
-    canvas.height = picture.naturalHeight;
-    canvas.getContext('2d')?.drawImage(picture, 0, 0);
-    callback(canvas.toDataURL('image/png'));
-  };
+  picture.onload = () => callback(scaled(picture, 1).toDataURL('image/png'));
   picture.src = address;
 }
