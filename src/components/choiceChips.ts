@@ -1,11 +1,6 @@
 import { booleanAttribute, Component, inject, input, output } from '@angular/core';
-import type { Code } from '#services/codeDictionaries';
+import type { Code, Option } from '#services/codeDictionaries';
 import { FormRow } from './formRow';
-
-export interface ChipOption<Id extends Code = Code> {
-  id: Id;
-  value: string;
-}
 
 /**
  * Options as chips, of which one can be chosen (`value`) or, with `multi`, any number (`values`, in the order of the
@@ -31,7 +26,7 @@ export interface ChipOption<Id extends Code = Code> {
   host: { role: 'group', '[attr.aria-label]': 'row?.label()' },
 })
 export class ChoiceChips<Id extends Code = Code> {
-  readonly options = input.required<readonly ChipOption<Id>[]>();
+  readonly options = input.required<readonly Option<Id>[]>();
   readonly value = input<Code | null>();
   readonly valueChange = output<Id | ''>();
   readonly values = input<readonly Code[]>([]);
@@ -42,11 +37,11 @@ export class ChoiceChips<Id extends Code = Code> {
 
   protected readonly row = inject(FormRow, { optional: true });
 
-  protected isChosen({ id }: ChipOption): boolean {
+  protected isChosen({ id }: Option): boolean {
     return (this.multi() ? this.values() : [this.value()]).some(code => String(code) === String(id));
   }
 
-  protected choose(option: ChipOption<Id>): void {
+  protected choose(option: Option<Id>): void {
     if (this.multi()) {
       const chosen = this.options().filter(other => (other === option) !== this.isChosen(other));
       this.valuesChange.emit(chosen.map(({ id }) => id));

@@ -1,24 +1,23 @@
 /** A code or id, which some endpoints send as number and others as text. */
 export type Code = number | string;
 
-/** A choice of a picker, an option row or the filter drawer: `value` is shown, `id` is sent. */
-export interface Option<Id = Code | boolean> {
+/** A choice of a picker, of chips or of the filter drawer: `value` is shown, `id` is sent. */
+export interface Option<Id = Code> {
   id: Id;
   value: string;
-  /** The filter drawer's mark; it stays on the shared tables for the run of the app. */
-  checkbox?: boolean;
 }
 
 export const options = <Id>(...rows: [id: Id, value: string][]): Option<Id>[] => rows.map(([id, value]) => ({ id, value }));
 
-const textOptions = (...values: string[]) => options(...values.map((value): [string, string] => [value, value]));
+/** Options whose texts are sent as they stand. */
+export const textOptions = <Text extends string>(...values: Text[]) => options(...values.map((value): [Text, string] => [value, value]));
 
 /** A number equals the text that spells it; two texts must agree letter for letter. */
 export function sameCode(code: Code | null | undefined, other: Code): boolean {
   return typeof code === typeof other ? code === other : code != null && code !== '' && Number(code) === Number(other);
 }
 
-export const labelOf = (table: Option<Code>[], code: Code | null | undefined): string | undefined =>
+export const labelOf = (table: Option[], code: Code | null | undefined): string | undefined =>
   table.find(({ id }) => sameCode(code, id))?.value;
 
 export const weekDayLabels = ['周一', '周二', '周三', '周四', '周五', '周六', '周日'];

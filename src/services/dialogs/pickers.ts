@@ -94,7 +94,7 @@ export async function pickRegion(
   return { province, city, area };
 }
 
-export interface PickerOption {
+interface PickerOption {
   text: unknown;
   value: unknown;
 }

@@ -4,13 +4,13 @@ import { refuse } from '#api/answers';
 import {
   getRequirementAnalysis, getRequirementAnalysisDict, type RequirementAnalysis, type RequirementAnalysisDict, saveRequirementAnalysis,
 } from '#api/potential';
-import { ChoiceChips, type ChipOption } from '#components/choiceChips';
+import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { Submit } from '#data/submit';
-import type { Code } from '#services/codeDictionaries';
+import type { Code, Option } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
@@ -55,7 +55,7 @@ export class DemandAnalysiisPage {
   private readonly potentialCustomersId = this.stack.params['potentialCustomersId'] as Code;
 
   protected readonly rows = rows;
-  protected readonly options = signal<Partial<Record<Group, ChipOption[]>>>({});
+  protected readonly options = signal<Partial<Record<Group, Option[]>>>({});
   protected readonly formData = signal<RequirementAnalysis>({});
   /** The codes of each group, which the record holds joined. */
   protected readonly chosen = computed(() =>
@@ -114,7 +114,7 @@ export class DemandAnalysiisPage {
 }
 
 /** Joined codes in the order of their options. A code that no option has any more stays. */
-function inOrder(codes: Code | undefined, options: ChipOption[]): string {
+function inOrder(codes: Code | undefined, options: Option[]): string {
   const place = (code: string) => options.findIndex(({ id }) => String(id) === code);
   return String(codes ?? '').split(',').sort((a, b) => place(a) - place(b)).join();
 }

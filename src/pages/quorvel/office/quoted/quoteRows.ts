@@ -1,5 +1,5 @@
 import type { DeliveryChecklists } from '#api/lookups';
-import type { ChipOption } from '#components/choiceChips';
+import { type Option, textOptions } from '#services/codeDictionaries';
 
 export interface QuoteRow {
   label: string;
@@ -8,14 +8,12 @@ export interface QuoteRow {
   required?: boolean;
   hint?: string;
   /** The first one is chosen to begin with. */
-  choices?: ChipOption<string>[];
+  choices?: Option<string>[];
 }
 
 /** Rows of one kind; those whose label ends in "*" are marked as required, though none is. */
 const rows = (kind: QuoteRow['kind'], ...labels: string[]): QuoteRow[] =>
   labels.map(label => ({ kind, label: label.replace('*', ''), required: label.endsWith('*') }));
-
-const choices = (...texts: string[]) => texts.map(text => ({ id: text, value: text }));
 
 /** The only entry that is sent. */
 export const customerName: QuoteRow = { label: '客户姓名', kind: 'text', required: true };
@@ -41,13 +39,13 @@ export const quoteGroups: QuoteRow[][] = [
     ),
     { label: '本项费用预计合计', kind: 'number', hint: '自动录入' },
   ],
-  [{ label: '是否置换目前车辆', kind: 'chips', choices: choices('否', '是') }],
+  [{ label: '是否置换目前车辆', kind: 'chips', choices: textOptions('否', '是') }],
   rows('add', '客户意向升级配置'),
   [
     ...rows('number', '车辆购置附加税*', '车船税*', '上牌服务费用', '其他'),
     { label: '本项费用预计合计', kind: 'number', required: true, hint: '自动算出' },
   ],
-  [{ label: '客户意向方案', kind: 'chips', required: true, choices: choices('全款', '分期') }],
+  [{ label: '客户意向方案', kind: 'chips', required: true, choices: textOptions('全款', '分期') }],
   rows('add', '购车礼(赠送)'),
 ];
 

@@ -75,6 +75,14 @@ it('keeps the marks for the next drawer until a reset', async () => {
   expect(second.confirm()).toMatchObject({ screenData: { startTime: '', endTime: '', brandArr: [], orderStatusArr: [] }, carInfo: '' });
 });
 
+it('shows nothing of what another user has chosen', async () => {
+  const paramData = { brandList: true };
+  await (await openDrawer({ paramData })).tap('青岚');
+  localStorage.setItem('unionId', '7002');
+  const drawer = await openDrawer({ paramData });
+  expect([drawer.chosen(), drawer.confirm().screenData.brandArr]).toEqual([[], []]);
+});
+
 it.each([
   ['their own', null, {}, [7001]],
   ['nobody in the manager view', 'sales_manager', {}, [7002]],

@@ -5,16 +5,20 @@ import { getDealerEmployeesNew } from '#api/lookups';
 import { DateRange } from '#components/dateRange';
 import { MenuButtons } from '#components/menuButtons';
 import { SalesSearch } from '#components/salesSearch';
-import { type Option, sameCode } from '#services/codeDictionaries';
+import { sameCode, textOptions } from '#services/codeDictionaries';
 import { toast } from '#services/dialogs/toast';
 import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '#services/navigation/filter';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { rangeToSend } from './range';
-import { type Section, sections } from './sections';
+import { type Choice, type Section, sections } from './sections';
 
-/** Whose marks the shared options bear. */
-let markedBy = storedUnionId();
+/** What the user chose last, on whatever page: the next drawer shows it again. */
+let memory = { unionId: storedUnionId(), chosen: new WeakSet<Choice>() };
+
+function forget(): void {
+  memory = { unionId: storedUnionId(), chosen: new WeakSet() };
+}
 
 /** The filter drawer of the list pages. */
 @Component({
@@ -38,7 +42,7 @@ export class ScreenViewPage implements OnInit {
   });
 
   /** The options that the server has. */
-  private readonly served = signal<Partial<Record<Section['name'], Option[]>>>({});
+  private readonly served = signal<Partial<Record<Section['name'], Choice[]>>>({});
   private readonly sections = computed(() =>
     sections.map(section => ({
       ...section,
@@ -55,9 +59,8 @@ export class ScreenViewPage implements OnInit {
   private consultantLocked = false;
 
   ngOnInit(): void {
-    if (markedBy !== storedUnionId()) {
-      markedBy = storedUnionId();
-      this.clearMarks();
+    if (memory.unionId !== storedUnionId()) {
+      forget();
     }
     if (this.paramData().consultant) {
       void this._getSaleConsultantsList();
@@ -72,16 +75,20 @@ export class ScreenViewPage implements OnInit {
     this.carInfo.set(this.params().carInfo);
   }
 
-  /** The marks stay on the shared options, so the next drawer shows them again. */
-  protected toggle({ name, options = [], single }: Section, option: Option): void {
+  protected isChosen(option: Choice): boolean {
+    return memory.chosen.has(option);
+  }
+
+  protected toggle({ name, options = [], single }: Section, option: Choice): void {
     if (name === 'consultant' && this.consultantLocked) {
       toast.warn('请切换到经理角色进行操作');
       return;
     }
-    if (single) {
-      options.filter(other => other !== option).forEach(other => (other.checkbox = false));
+    const wasChosen = this.isChosen(option);
+    (single ? options : [option]).forEach(other => memory.chosen.delete(other));
+    if (!wasChosen) {
+      memory.chosen.add(option);
     }
-    option.checkbox = !option.checkbox;
   }
 
   protected chooseCar(): void {
@@ -92,7 +99,7 @@ export class ScreenViewPage implements OnInit {
   protected reset(): void {
     [this.startTime, this.endTime, this.followQry, this.carInfo].forEach(field => field.set(''));
     this.params().carInfo = ''; // it is read from there again when a page above closes
-    this.clearMarks();
+    forget();
   }
 
   protected closeMenu(): void {
@@ -103,13 +110,9 @@ export class ScreenViewPage implements OnInit {
     }
     const chosen = this.sections()
       .filter(({ result }) => result)
-      .map(({ result, options }) => [result, options.filter(({ checkbox }) => checkbox).map(({ id }) => id)]);
+      .map(({ result, options }) => [result, options.filter(option => this.isChosen(option)).map(({ id }) => id)]);
     const screenData = { ...range, serchContent: this.serchContent().trim(), ...Object.fromEntries(chosen) } as ScreenData;
     void this.stack.dismiss({ screenData, carInfo: this.carInfo() } satisfies FilterResult);
-  }
-
-  private clearMarks(): void {
-    this.sections().forEach(({ options }) => options.forEach(option => (option.checkbox = false)));
   }
 
   private async _getSaleConsultantsList(): Promise<void> {
@@ -117,11 +120,10 @@ export class ScreenViewPage implements OnInit {
     if (code !== 200) {
       return;
     }
-    const isUser = (id: Option['id']) => typeof id !== 'boolean' && sameCode(storedUnionId(), id);
-    const consultant: Option[] = (data ?? []).map(({ unionId, userName }) => ({ id: unionId, value: userName }));
-    const own = consultant.find(({ id }) => isUser(id));
+    const consultant = (data ?? []).map(({ unionId, userName }) => ({ id: unionId, value: userName }));
+    const own = consultant.find(({ id }) => sameCode(storedUnionId(), id));
     if (own && storedRole() !== 'sales_manager' && !this.paramData().consultantCheckboxFlg) {
-      own.checkbox = true;
+      memory.chosen.add(own);
       this.consultantLocked = true;
     }
     this.served.update(served => ({ ...served, consultant }));
@@ -130,7 +132,7 @@ export class ScreenViewPage implements OnInit {
   private async _getOnlineOrderPlatformList(): Promise<void> {
     const { code, data } = await getOnlineOrderPlatformList();
     if (code === 200) {
-      const onlineOrderPlatform = (data ?? []).map(({ name }) => ({ id: name, value: name }));
+      const onlineOrderPlatform = textOptions(...(data ?? []).map(({ name }) => name));
       this.served.update(served => ({ ...served, onlineOrderPlatform }));
     }
   }

@@ -1,9 +1,11 @@
 import {
-  arrivalOptions, brandOptions, clueStatusOptions, customerSourceOptions, followUpCountOptions, intentLevelOptions, keyCustomerOptions,
-  leadPlatformOptions, onlineOrderOptions, type Option, orderStatusOptions, potentialStatusOptions, recentFollowUpOptions,
-  visitCountOptions, visitPurposeOptions, yesNoOptions,
+  arrivalOptions, brandOptions, clueStatusOptions, type Code, customerSourceOptions, followUpCountOptions, intentLevelOptions,
+  keyCustomerOptions, leadPlatformOptions, onlineOrderOptions, type Option, orderStatusOptions, potentialStatusOptions,
+  recentFollowUpOptions, textOptions, visitCountOptions, visitPurposeOptions, yesNoOptions,
 } from '#services/codeDictionaries';
 import type { ScreenData, ScreenParamData } from '#services/navigation/filter';
+
+export type Choice = Option<Code | boolean>;
 
 export interface Section {
   /** The switch that shows it. */
@@ -14,7 +16,7 @@ export interface Section {
   /** Where the ids of the chosen options go. */
   result?: keyof ScreenData;
   /** Absent where the server has them. */
-  options?: Option[];
+  options?: Choice[];
   single?: boolean;
 }
 
@@ -28,7 +30,7 @@ export const sections: Section[] = [
   { name: 'passengerArrivalTimes', title: '到店次数', result: 'passengerArrivalTimesCheckArr', options: visitCountOptions },
   {
     name: 'platformList', title: '平台', result: 'platformArr',
-    options: leadPlatformOptions.map(({ platform }) => ({ id: platform, value: platform })),
+    options: textOptions(...leadPlatformOptions.map(({ platform }) => platform)),
   },
   { name: 'onlineOrderPlatform', title: '平台', result: 'onlineOrderPlatformCheckArr' },
   { name: 'brandList', title: '品牌', result: 'brandArr', options: brandOptions.map(({ id, brand }) => ({ id, value: brand })) },

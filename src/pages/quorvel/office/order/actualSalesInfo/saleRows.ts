@@ -1,6 +1,6 @@
 import type { SalesDict } from '#api/lookups';
-import type { ChipOption } from '#components/choiceChips';
 import type { Tab } from '#components/listTabs';
+import type { Option } from '#services/codeDictionaries';
 import { sameDayLastMonth, sameDayNextMonth, todayString } from '#services/dates';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { hasLicence, isInstalment, isPerson, type Sale } from './sale';
@@ -24,7 +24,7 @@ interface TextEntry extends Base {
 
 interface Chips extends Base {
   kind: 'chips';
-  options: ChipOption[];
+  options: Option[];
 }
 
 export interface CodeEntry extends Base {

@@ -1,5 +1,5 @@
 import type { PurchaseContractRecord } from '#api/contracts';
-import type { ChipOption } from '#components/choiceChips';
+import type { Option } from '#services/codeDictionaries';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { type Choice, isInstalment, isPaidInFull, isSigned } from './contract';
 
@@ -25,7 +25,7 @@ interface ShownRow extends Base {
 
 export interface Chips extends Base {
   kind: 'chips';
-  options: ChipOption[];
+  options: Option[];
 }
 
 export interface ChoiceEntry extends Base {

@@ -17,7 +17,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
-import { ageBandLabels, type Code, genderCodeOptions, visitPurposeOptions } from '#services/codeDictionaries';
+import { ageBandLabels, type Code, genderCodeOptions, textOptions, visitPurposeOptions } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
 import { ask, tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
@@ -72,8 +72,8 @@ export class FlowDetails {
   protected readonly offer = computed(() =>
     offerOf(this.formData(), { type: this.type, mode: this.mode, status: this.status, record: this.record() }, this.order()));
   protected readonly targetArr = computed(() => {
-    const targets: Target[] = [this.formData().potentialCustomerId ? '继续跟进' : '潜客'];
-    return [...targets, ...(hasRole('sales_testdrive', 'sales_manager') ? ['试乘试驾' as const] : [])].map(value => ({ id: value, value }));
+    const target: Target = this.formData().potentialCustomerId ? '继续跟进' : '潜客';
+    return hasRole('sales_testdrive', 'sales_manager') ? textOptions<Target>(target, '试乘试驾') : textOptions(target);
   });
   protected readonly purposeOptions = visitPurposeOptions;
   protected readonly genderOptions = genderCodeOptions;

@@ -5,7 +5,7 @@ import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
-import { type Code, options } from '#services/codeDictionaries';
+import { type Code, options, textOptions } from '#services/codeDictionaries';
 import { turnWheels, type Wheel } from '#services/dialogs/wheels';
 import { PageStack } from '#services/navigation/pageStack';
 import { dependentColumns, type Region } from './regions';
@@ -31,7 +31,7 @@ const focusLabels = ['价格', '外形', '动力', '安装', '舒适', '操纵�
 })
 export class PotentialDetails {
   protected readonly isUsedCarArr = options(['0', '否'], ['1', '是']);
-  protected readonly focusList = focusLabels.map(label => ({ id: label, value: label }));
+  protected readonly focusList = textOptions(...focusLabels);
 
   private readonly stack = inject(PageStack);
   private readonly params: PotentialDetailsParams = this.stack.params;
