@@ -1,3 +1,4 @@
+import { ClueStatus, IntentLevel, PotentialStatus } from '#services/codes';
 import { day, daysBetween, now, thisMonth } from './clock.ts';
 import type { Invitation, Lead, Owned } from './records.ts';
 import { openStage } from './steps.ts';
@@ -26,7 +27,7 @@ export function monthProgress(world: World, codes: string[], whose: Whose, whose
   }]));
 }
 
-export const isToWash = ({ status }: Lead) => status === 70001002 || status === 70001010;
+export const isToWash = ({ status }: Lead) => status === ClueStatus.toWash || status === ClueStatus.pending;
 const isExpected = ({ at, state }: Invitation) => at >= day() && state === '待接待';
 
 /** The records that the team view counts for each menu type: those that the consultant's own list shows. */
@@ -50,7 +51,7 @@ export function toDo(world: World, whose: Whose, whoseVisits: Whose, inStore: Wh
     potentialFollow: count(world.customers, whose, ({ followOn }) => !!followOn && followOn <= day()),
     passengerFlow: count(world.receptions, whoseVisits, ({ result }) => result === undefined),
     InvitationToStore: count(world.invitations, whose, task => isExpected(task) && task.at.startsWith(day())),
-    defeatCheck: count(world.customers, inStore, ({ level }) => level === 15191007),
+    defeatCheck: count(world.customers, inStore, ({ level }) => level === IntentLevel.defeatToAudit),
     orderConflictCheck: count(world.collisions, inStore, ({ decision }) => !decision),
     order: count(world.orders, whose, ({ tab }) => tab === '0'),
     deal: count(world.sales, whose, ({ audit }) => audit === 'rejected'),
@@ -62,11 +63,11 @@ export function toDo(world: World, whose: Whose, whoseVisits: Whose, inStore: Wh
 export function coreKpis(world: World, whose: Whose): Record<string, [number, number]> {
   const month = isIn(thisMonth());
   const leads = world.leads.filter(lead => whose(lead) && month(lead.createdAt));
-  const valid = leads.filter(({ status }) => status === 70001006);
+  const valid = leads.filter(({ status }) => status === ClueStatus.valid);
   const customers = world.customers.filter(customer => whose(customer) && month(customer.createdAt));
   const arrived = world.customers.filter(customer => whose(customer) && month(customer.firstVisitAt));
   const firstVisits = world.receptions.filter(visit => whose(visit) && visit.first && month(visit.arrivedAt));
-  const closed = (rows: typeof customers) => rows.filter(({ state }) => state === 11011001).length;
+  const closed = (rows: typeof customers) => rows.filter(({ state }) => state === PotentialStatus.closed).length;
   return {
     potentialCloseDealRate: [closed(customers), customers.length],
     closeDealRate: [closed(arrived), arrived.length],

@@ -105,7 +105,7 @@ export interface Lead extends Owned, Contact {
   fromMaker: boolean;
   platform: string;
   model?: string;
-  /** 70001001 to claim, …02 to wash, …10 undecided, …06 valid, …03 invalid. */
+  /** A `ClueStatus`. */
   status: number;
   createdAt: string;
   contactBy: string;
@@ -128,9 +128,9 @@ export interface Customer extends Owned, Contact {
   /** The third level of the source. */
   channel?: string;
   model?: string;
-  /** 15191005 N, …10 H, …01 A, …02 B, …03 C, …07 defeat to audit, …06 defeated, …08 ordered, …11 delivered. */
+  /** An `IntentLevel`. */
   level: number;
-  /** 11011003 in follow-up, …02 defeated, …01 closed. */
+  /** A `PotentialStatus`. */
   state: number;
   createdAt: string;
   /** The open action; the record of the next follow-up takes its id. */
@@ -178,7 +178,7 @@ export interface FollowUp {
   customer: string;
   consultant: number;
   at: string;
-  /** 15161001 by phone, …04 text message, …07 chat, …08 visit; the others are made by other steps. */
+  /** A `FollowUpWay`. */
   way: number;
   level?: number;
   result?: string;
@@ -207,7 +207,7 @@ export interface Collision extends Owned {
   /** The other consultant, who made the customer again. */
   rival: number;
   createdAt: string;
-  /** 10041002 keeps the old consultant, 10041001 takes the new one. */
+  /** Whether the rival gets the customer, by `YesNo`. */
   decision?: number;
   decidedAt?: string;
 }

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { PotentialStatus } from '#services/codes';
 import { day, now } from './clock.ts';
 import { aboutCustomer, tell } from './messages.ts';
 import type { CareTask, Customer, Reception, Sale } from './records.ts';
@@ -62,7 +63,7 @@ type NewCustomer = Pick<Customer, 'store' | 'consultant' | 'name' | 'phone' | 'w
 /** Makes a potential customer, due for a first follow-up tomorrow; the newest stands first in the lists. */
 export function addCustomer(world: World, given: NewCustomer): Customer {
   const customer: Customer = {
-    id: String(100_001 + world.customers.length), state: 11011003, createdAt: now(), action: randomUUID(), followOn: day(1),
+    id: String(100_001 + world.customers.length), state: PotentialStatus.inFollowUp, createdAt: now(), action: randomUUID(), followOn: day(1),
     starred: false, groupCar: false, locked: false, shops: [], profile: {}, labels: [], tags: [], ...given,
   };
   world.customers.unshift(customer);

@@ -1,5 +1,6 @@
+import { Gender } from '#services/codes';
 import type {
-  CareTask, Car, ChatRecord, Collision, Contact, Course, Customer, Dealer, DeliveryPhoto, DeliveryTask, Face, Feedback, FleetCar, FollowUp, Inspection,
+  CareTask, Car, ChatRecord, Collision, Course, Customer, Dealer, DeliveryPhoto, DeliveryTask, Face, Feedback, FleetCar, FollowUp, Inspection,
   Invitation, Lead, Message, Model, Order, Person, Policy, Reception, Sale, ShopOrder, StaffRecords, Store, StoredSheet, TestDrive, WallEntry, WorkOrder,
 } from './records.ts';
 import { deliveryPhotos } from './seed/audits.ts';
@@ -87,7 +88,8 @@ export const nameOf = (world: World, unionId?: number) => world.people.find(pers
 
 export const modelOf = (world: World, { model }: { model?: string }) => world.models.find(({ id }) => id === model);
 
-export const genderOf = ({ woman, unit }: Contact & { unit?: boolean }) => (unit ? 10021003 : woman ? 10021002 : 10021001);
+export const genderOf = ({ woman, unit }: { woman: boolean; unit?: boolean }) =>
+  Number(unit ? Gender.unit : woman ? Gender.female : Gender.male);
 
 /** An entry of a history, as it is served. */
 export const entryOf = (world: World, entry: FollowUp) => ({

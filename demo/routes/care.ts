@@ -1,4 +1,5 @@
-import { followUpChannelOptions, intentLevelLabel, satisfactionOptions } from '#services/codeDictionaries';
+import { followUpChannelOptions, intentLevelLabel, sameCode, satisfactionOptions } from '#services/codeDictionaries';
+import { FollowUpWay } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
@@ -9,7 +10,9 @@ import { genderOf, modelOf, nameOf, type World } from '../world.ts';
 import { sourceCodes } from './customers.ts';
 
 /** The ways of a talk as they are saved, and as the history has them. */
-const ways: Record<string, number> = { 15161001: 1, 15161016: 2, 15161007: 3, 15161004: 4 };
+const ways: Record<string, number> = {
+  [FollowUpWay.call]: 1, [FollowUpWay.customersApp]: 2, [FollowUpWay.chat]: 3, [FollowUpWay.textMessage]: 4,
+};
 
 const tips = [
   '感谢客户选择我们，确认车辆使用是否顺手，提醒首次保养的里程和时间。',
@@ -88,7 +91,7 @@ export function care(api: Api, world: World) {
       || !satisfactionOptions.some(({ id }) => id === custmEvaluate)) {
       return refuse(400, '请选择沟通方式、关怀结果和客户评价');
     }
-    if ((communicationWay !== '15161001' && !materialUrl) || (['0', '1'].includes(custmEvaluate) && !comment)) {
+    if ((!sameCode(communicationWay, FollowUpWay.call) && !materialUrl) || (['0', '1'].includes(custmEvaluate) && !comment)) {
       return refuse(400, '请上传图片并填写备注');
     }
     task.records.push({

@@ -4,6 +4,7 @@ import { rowsFrom } from '../paging.ts';
 import type { Collision } from '../records.ts';
 import { handOver } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
+import { yesNo } from './customers.ts';
 
 /** Customers whom two consultants claim, for the store's managers to decide. */
 export function collisions(api: Api, world: World) {
@@ -42,7 +43,7 @@ export function collisions(api: Api, world: World) {
     if (!isNew && consultant !== String(collision.consultant)) {
       return refuse(400, '请选择两位顾问之一');
     }
-    Object.assign(collision, { decision: isNew ? 10041001 : 10041002, decidedAt: now() });
+    Object.assign(collision, { decision: yesNo(isNew), decidedAt: now() });
     if (isNew) {
       handOver(world, customerOf(collision), collision.store, collision.rival);
     }

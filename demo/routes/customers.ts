@@ -1,4 +1,5 @@
-import { intentLevelLabel } from '#services/codeDictionaries';
+import { intentLevelLabel, labelOf, potentialStatusOptions } from '#services/codeDictionaries';
+import { FollowUpWay, YesNo } from '#services/codes';
 import { isIn, refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf } from '../clock.ts';
 import type { Whose } from '../figures.ts';
@@ -10,13 +11,11 @@ import { brands } from '../seed/vehicles.ts';
 import { openInvitation } from '../steps.ts';
 import { entryOf, genderOf, intentOf, modelOf, nameOf, type World } from '../world.ts';
 
-export const yesNo = (value: boolean) => (value ? 10041001 : 10041002);
+export const yesNo = (value: boolean) => Number(value ? YesNo.yes : YesNo.no);
 
 export const sourceCodes: Record<string, string> = {
   互联网营销: '15121007', 行销活动: '15121009', 自然到店: '15121006', 客户营销: '15121003',
 };
-
-export const stateLabels: Record<number, string> = { 11011003: '跟进中', 11011002: '已战败', 11011001: '已成交' };
 
 /** Cameras see only those who have been in the store. */
 const faceOf = ({ id, face, firstVisitAt }: Customer) => firstVisitAt && (face ?? `/pictures/face/${id}.svg`);
@@ -73,7 +72,7 @@ export function customers(api: Api, world: World) {
       MODEL_NAME: model?.name.replace(`${model.seriesName} `, ''),
       daoDianTag: customer.followOn && customer.followOn < day() ? '未及时跟进' : '', CONSULTANT_NAME: nameOf(world, customer.consultant),
       PLAN_ACTION_DATE: midnight(customer.followOn ?? customer.followedOn ?? customer.createdAt), WC_STR: isDone ? '已完成' : '',
-      ZB_STR: stateLabels[customer.state], ORDER_TYPE: customer.orderType,
+      ZB_STR: labelOf(potentialStatusOptions, customer.state), ORDER_TYPE: customer.orderType,
     });
   }
 
@@ -99,7 +98,7 @@ export function customers(api: Api, world: World) {
     const history = historyOf(world, customer);
     const visits = own(world.receptions).length;
     const drives = own(world.testDrives).filter(({ status }) => status).length;
-    const offers = history.filter(({ way }) => way === 15161012).length;
+    const offers = history.filter(({ way }) => way === FollowUpWay.offer).length;
     const orders = own(world.orders).filter(({ tab }) => tab !== '3');
     return {
       factActionListTotal: history.length, factActionListTotalFlag: history.length > 0,

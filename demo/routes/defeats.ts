@@ -1,4 +1,5 @@
 import type { LostFollowItem } from '#api/audits';
+import { IntentLevel, PotentialStatus } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { day } from '../clock.ts';
 import { aboutCustomer, tell } from '../messages.ts';
@@ -7,12 +8,10 @@ import type { FollowUp } from '../records.ts';
 import { levelBefore } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
-const TO_AUDIT = 15191007;
-
 /** Customers whom consultants report as lost, until a manager of the store has decided. */
 export function defeats(api: Api, world: World) {
   const customerOf = ({ customer }: FollowUp) => world.customers.find(({ id }) => id === customer);
-  const isPending = (entry: FollowUp) => !entry.decision && customerOf(entry)?.level === TO_AUDIT;
+  const isPending = (entry: FollowUp) => !entry.decision && customerOf(entry)?.level === IntentLevel.defeatToAudit;
 
   function rowOf(entry: FollowUp): LostFollowItem {
     const customer = customerOf(entry)!;
@@ -53,7 +52,7 @@ export function defeats(api: Api, world: World) {
       const customer = customerOf(entry)!;
       entry.decision = operationMark === '2' ? 'passed' : 'rejected';
       Object.assign(customer, operationMark === '2'
-        ? { level: 15191006, state: 11011002, formerLevel: levelBefore(customer) }
+        ? { level: IntentLevel.defeated, state: PotentialStatus.defeated, formerLevel: levelBefore(customer) }
         : { level: levelBefore(customer), defeatedAt: undefined, followOn: day(1) });
       if (entry.decision === 'rejected') {
         tell(world, customer.consultant, 4, { ...aboutCustomer(customer), customerId: customer.id, operatorName: person.name, remark: reviewResult });

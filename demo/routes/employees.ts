@@ -1,3 +1,5 @@
+import { sameCode } from '#services/codeDictionaries';
+import { TransferType } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { dayOf, now } from '../clock.ts';
 import { coreKpis, type Whose } from '../figures.ts';
@@ -66,7 +68,7 @@ export function employees(api: Api, world: World) {
     const { potentialCustomersId = '', consultantId, transferInvitation, invitationTime } = textsOf(ask.body);
     const to = employeeOf(world, consultantId, consultantRoles);
     const given = [...new Set(potentialCustomersId.split(','))].map(id => assignable(ask, id, to));
-    const until = transferInvitation === '10041002' ? dayOf(invitationTime) ?? refuse(400, '请选择有效的邀约时间') : undefined;
+    const until = sameCode(transferInvitation, TransferType.byInvitation) ? dayOf(invitationTime) ?? refuse(400, '请选择有效的邀约时间') : undefined;
     for (const customer of given) {
       const { consultant: by, store } = customer;
       handOver(world, customer, storeFor(to, customer.store), to.unionId);

@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { followUpChannelOptions } from '#services/codeDictionaries';
+import { FollowUpWay, IntentLevel } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
 import { aboutCustomer, tellManagers } from '../messages.ts';
@@ -9,10 +11,12 @@ import { invite, isUnfinished } from '../steps.ts';
 import { modelOf, type World } from '../world.ts';
 
 /** How many days may pass until the next follow-up; half as many for those who are coming to the store. */
-const intervals: Record<string, number> = { 15191005: 1, 15191010: 2, 15191001: 4, 15191002: 7, 15191003: 15 };
+const intervals: Record<string, number> = {
+  [IntentLevel.n]: 1, [IntentLevel.h]: 2, [IntentLevel.a]: 4, [IntentLevel.b]: 7, [IntentLevel.c]: 15,
+};
 
-/** By phone, text message, chat, the customers' app, or in the store. */
-const ways = ['15161001', '15161004', '15161007', '15161016', '15161008'];
+/** Those that can be chosen, and a talk in the store. */
+const ways = [...followUpChannelOptions.map(({ id }) => id), String(FollowUpWay.visit)];
 
 type Sent = ReturnType<typeof textsOf>;
 
@@ -48,7 +52,7 @@ export function followUps(api: Api, world: World) {
 
     const result = resultOf(sent);
     if (sent.followResult === '战败') {
-      Object.assign(customer, { formerLevel: customer.level, level: 15191007, defeatedAt: now(), followOn: undefined });
+      Object.assign(customer, { formerLevel: customer.level, level: IntentLevel.defeatToAudit, defeatedAt: now(), followOn: undefined });
       tellManagers(world, customer.store, 3, { ...aboutCustomer(customer), consultantName: ask.person.name });
     } else {
       const { intentionLevel, intentionModel, followDate, arrivalTime } = sent;

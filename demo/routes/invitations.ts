@@ -1,11 +1,11 @@
+import { InvitationStatus } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf } from '../clock.ts';
 import { rowsFrom } from '../paging.ts';
 import type { Invitation } from '../records.ts';
 import { scopeOf } from '../scope.ts';
 import { genderOf, modelOf, nameOf, type World } from '../world.ts';
-
-const CANCELLED = '70041004';
+import { yesNo } from './customers.ts';
 
 /** Who was invited to the store, and what became of it. */
 export function invitations(api: Api, world: World) {
@@ -18,7 +18,7 @@ export function invitations(api: Api, world: World) {
     const outcome = outcomeOf(invitation);
     return {
       TASK_ID: id, POTENTIAL_CUSTOMERS_ID: invited, CUSTOMER_NAME: customer.name || null, GENDER: genderOf(customer),
-      STAR_LEVEL: customer.starred ? 10041001 : 10041002, MOBILE_PHONE: customer.phone, FACT_INTENT_LEVEL: customer.level,
+      STAR_LEVEL: yesNo(customer.starred), MOBILE_PHONE: customer.phone, FACT_INTENT_LEVEL: customer.level,
       MODEL_NAME: model?.seriesName, CONFIG_NAME: model?.name.replace(`${model.seriesName} `, ''),
       daoDianNums: world.receptions.filter(visit => visit.customer === invited).length, daoDianTag: outcome,
       IS_ZB_CREATE: customer.formerLevel && customer.followOn ? 1 : 0, WC_STR: undated || outcome !== '待接待' ? '' : '已邀约',
@@ -64,7 +64,7 @@ export function invitations(api: Api, world: World) {
       return refuse(409, `该邀约${outcomeOf(invitation)}，不能修改`);
     }
     if (status) {
-      invitation.state = status === CANCELLED ? '已取消' : refuse(400, '没有这个状态');
+      invitation.state = status === InvitationStatus.cancelled ? '已取消' : refuse(400, '没有这个状态');
     } else {
       const on = dayOf(invateTime) ?? refuse(400, '请选择今天或以后的日期');
       Object.assign(invitation, { at: `${on} ${invitation.at.slice(11)}`, undated: false });

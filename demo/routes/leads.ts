@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { clueStatusOptions, intentLevelLabel, invalidClueReasonOptions, labelOf } from '#services/codeDictionaries';
+import { clueStatusOptions, intentLevelLabel, invalidClueReasonOptions, labelOf, potentialStatusOptions } from '#services/codeDictionaries';
 import { isMobileNumber } from '#services/checks';
+import { ClueStatus, ClueValidity, FollowUpWay, Gender, InvalidClueReason } from '#services/codes';
 import { isIn, refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
 import type { Whose } from '../figures.ts';
@@ -12,14 +13,9 @@ import { regions } from '../seed/regions.ts';
 import { brands } from '../seed/vehicles.ts';
 import { addCustomer, invite } from '../steps.ts';
 import { entryOf, genderOf, modelOf, nameOf, type World } from '../world.ts';
-import { stateLabels } from './customers.ts';
 import { consultantRoles } from './employees.ts';
 
-const unclaimed = 70001001;
-const toWash = 70001002;
-const invalid = 70001003;
-const valid = 70001006;
-const pending = 70001010;
+const { unclaimed, toWash, pending, valid, invalid } = ClueStatus;
 
 /** Leads on their way to becoming customers. */
 export function leads(api: Api, world: World) {
@@ -37,7 +33,7 @@ export function leads(api: Api, world: World) {
     const { inviteResult = '', customerName, inviteInDate, level, remark = '' } = sent;
     const reason = labelOf(invalidClueReasonOptions, sent.reason);
     const results: Record<string, () => void> = {
-      70021001: () => {
+      [ClueValidity.valid]: () => {
         const to = employeeOf(world, sent.consultantId || String(person.unionId), consultantRoles);
         const store = storeFor(to, lead.store);
         const model = modelOf(world, { model: sent.modelId });
@@ -49,7 +45,7 @@ export function leads(api: Api, world: World) {
         }
         const visitOn = inviteInDate && (dayOf(inviteInDate) ?? refuse(400, '请选择有效的预计到店日期'));
         const customer = addCustomer(world, {
-          store, consultant: to.unionId, name: customerName, phone: lead.phone, woman: sent.gender === '10021002', source: '互联网营销',
+          store, consultant: to.unionId, name: customerName, phone: lead.phone, woman: sent.gender === Gender.female, source: '互联网营销',
           channel: lead.channel ?? lead.platform, lead: lead.id, shops: shopsOf(lead), level: Number(level), model: model.id,
         });
         if (visitOn) {
@@ -57,24 +53,24 @@ export function leads(api: Api, world: World) {
         }
         lead.status = valid;
       },
-      70021004: () => {
+      [ClueValidity.pending]: () => {
         const contactBy = dayOf(inviteInDate) ?? refuse(400, '请选择有效的下次联系时间');
         Object.assign(lead, { status: pending, contactBy: `${contactBy} 18:00:00` });
       },
-      70021005: () => {
+      [ClueValidity.invalid]: () => {
         lead.status = reason ? invalid : refuse(400, '请选择无效原因');
       },
     };
-    if (sent.reason === '70071008' && inviteResult === '70021005' && !sent.intentionProvince) {
+    if (sent.reason === InvalidClueReason.outside && inviteResult === ClueValidity.invalid && !sent.intentionProvince) {
       return refuse(400, '请选择实际意向省市');
     }
     (Object.hasOwn(results, inviteResult) ? results[inviteResult] : refuse(400, '请选择清洗结果'))();
     Object.assign(lead, {
-      name: customerName, woman: sent.gender === '10021002', model: sent.modelId || undefined, level: Number(level) || undefined,
+      name: customerName, woman: sent.gender === Gender.female, model: sent.modelId || undefined, level: Number(level) || undefined,
       address: sent.retainCapitalAddress,
     });
     world.followUps.push({
-      id: randomUUID(), customer: lead.id, consultant: person.unionId, at: now(), way: 15161017, level: Number(level) || undefined,
+      id: randomUUID(), customer: lead.id, consultant: person.unionId, at: now(), way: FollowUpWay.washing, level: Number(level) || undefined,
       remark, more: { inviteResult, ...(reason && { reason }) }, pictures: [],
     });
   }
@@ -152,7 +148,7 @@ export function leads(api: Api, world: World) {
       return refuse(409, '该手机号已有潜客档案');
     }
     world.leads.unshift({
-      id: String(500_001 + world.leads.length), name, phone, woman: sent.gender === '10021002', fromMaker: false, platform: '商家自建',
+      id: String(500_001 + world.leads.length), name, phone, woman: sent.gender === Gender.female, fromMaker: false, platform: '商家自建',
       model, createdAt: now(), contactBy: `${day(1)} 18:00:00`, online: false, repeats: [], address: sent.retainCapitalAddress, ...own,
     });
   }
@@ -199,7 +195,7 @@ export function leads(api: Api, world: World) {
     return {
       customerName: (customer ?? lead).name || null, gender: lead.woman ? '女' : '男', mobilePhone: lead.phone,
       clueOrPcus: customer ? '潜客' : '线索',
-      clueOrPcusStatusName: customer ? stateLabels[customer.state] : labelOf(clueStatusOptions, lead.status),
+      clueOrPcusStatusName: customer ? labelOf(potentialStatusOptions, customer.state) : labelOf(clueStatusOptions, lead.status),
       lableName: lead.platform, activitySource: activityOf(lead), carTypeName: modelOf(world, customer ?? lead)?.name,
       consultantName: nameOf(world, consultant), pcusTime: customer?.createdAt, clueTime: lead.createdAt,
       clueStatusStr: washStateOf(lead),

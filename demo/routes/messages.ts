@@ -1,4 +1,5 @@
 import type { MessageRecord, UnifyFeedback } from '#api/messages';
+import { PotentialStatus } from '#services/codes';
 import { refuse, type Api, type Ask } from '../api.ts';
 import { partners } from '../chats.ts';
 import { epochOf, now } from '../clock.ts';
@@ -51,7 +52,7 @@ export function messages(api: Api, world: World) {
   });
 
   api.get('/api/v1/address/book', ({ person }) =>
-    world.customers.filter(({ consultant, state }) => consultant === person.unionId && state === 11011003).map(customer => ({
+    world.customers.filter(({ consultant, state }) => consultant === person.unionId && state === PotentialStatus.inFollowUp).map(customer => ({
       unionId: customer.userId ?? '', customerName: customer.name || null, dealerCode: customer.store, mobilePhone: customer.phone,
       potentialCustomersId: customer.id,
     })));

@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { labelOf, potentialStatusOptions } from '#services/codeDictionaries';
+import { PotentialStatus } from '#services/codes';
 import { isIn, refuse, type Api, type Ask } from '../api.ts';
 import { day, thisMonth } from '../clock.ts';
 import type { Whose } from '../figures.ts';
@@ -9,14 +11,12 @@ import { isFound, saleRow } from '../sales.ts';
 import { ownCustomerOf, scopeOf } from '../scope.ts';
 import { levelBefore, openInvitation } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
-import { findCustomers, historyOf, midnight, served, stateLabels, yesNo } from './customers.ts';
+import { findCustomers, historyOf, midnight, served, yesNo } from './customers.ts';
 import { leadRow, washStateOf } from './leads.ts';
 import { visitRecords } from './receptions.ts';
 
 /** The days, from today, in which the last follow-up was. */
 const spans: Record<string, [from: number, to: number]> = { 今天: [0, 0], 昨天: [-1, -1], 近3日: [-2, 0], 近7日: [-6, 0] };
-
-const lost = 11011002;
 
 /** Whether something was in the days that are asked for or, without any, in this month. */
 const isWithin = (time = '', from = '', to = '') =>
@@ -111,7 +111,7 @@ function customers(api: Api, world: World) {
       POTENTIAL_CUSTOMERS_ID: id, CUSTOMER_NAME: customer.name || null, MOBILE_PHONE: customer.phone, STAR_LEVEL: yesNo(customer.starred),
       ORIGINAL_LEVEL: customer.level, CONFIG_NAME: modelOf(world, customer)?.name,
       DAO_DIAN_TAG: visitOn === day() ? '今日到店' : visitOn === day(1) ? '明日到店' : '',
-      YU_QI_NUMS: followOn && followOn < day() ? 1 + (Number(id) % 3) : 0, ZB_STR: stateLabels[customer.state],
+      YU_QI_NUMS: followOn && followOn < day() ? 1 + (Number(id) % 3) : 0, ZB_STR: labelOf(potentialStatusOptions, customer.state),
       CONSULTANT_NAME: nameOf(world, customer.consultant), PLAN_ACTION_DATE: followOn && midnight(followOn), CREATED_AT: createdAt,
       ORDER_TYPE: customer.orderType,
     });
@@ -131,11 +131,12 @@ function customers(api: Api, world: World) {
 
   api.post('/api/v1/potential/:id/activatePotential', ask => {
     const customer = ownCustomerOf(world, ask, ask.path.id);
-    if (customer.state !== lost) {
+    if (customer.state !== PotentialStatus.defeated) {
       return refuse(409, customer.defeatedAt ? '该客户的战败尚未审核' : '该客户未战败，无需激活');
     }
     Object.assign(customer, {
-      state: 11011003, level: levelBefore(customer), defeatedAt: undefined, formerLevel: undefined, action: randomUUID(), followOn: day(1),
+      state: PotentialStatus.inFollowUp, level: levelBefore(customer), defeatedAt: undefined, formerLevel: undefined, action: randomUUID(),
+      followOn: day(1),
     });
   });
 }

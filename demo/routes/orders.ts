@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
 import { isValidMobileNumber } from '#services/checks';
+import { FollowUpWay, IntentLevel } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf, now } from '../clock.ts';
 import { openTaskOf } from '../deliveries.ts';
@@ -11,7 +12,7 @@ import type { Order, Owned } from '../records.ts';
 import { customerOf, openCustomerOf, scopeOf } from '../scope.ts';
 import { extras, offers, services } from '../seed/orders.ts';
 import { ownStore } from '../stockScope.ts';
-import { modelOf, type World } from '../world.ts';
+import { genderOf, modelOf, type World } from '../world.ts';
 
 /** The customers' orders, their agreements and what is paid for them. */
 export function orders(api: Api, world: World) {
@@ -71,9 +72,10 @@ export function orders(api: Api, world: World) {
         paid: false, invoiced: false, sheet: 0, assigned: false,
       });
       world.followUps.push({
-        id: randomUUID(), customer: id, consultant, at: now(), way: 15161015, level: 15191008, remark: '', more: {}, pictures: [],
+        id: randomUUID(), customer: id, consultant, at: now(), way: FollowUpWay.order, level: IntentLevel.ordered, remark: '', more: {}, pictures: [],
       });
-      Object.assign(customer, { level: 15191008, formerLevel: level === 15191008 ? customer.formerLevel : level, followOn: undefined });
+      const formerLevel = level === IntentLevel.ordered ? customer.formerLevel : level;
+      Object.assign(customer, { level: IntentLevel.ordered, formerLevel, followOn: undefined });
       return { orderNo };
     });
   }
@@ -90,8 +92,8 @@ export function orders(api: Api, world: World) {
     Object.assign(openTaskOf(world, order) ?? {}, { state: '2' });
     Object.assign(order, { tab: '3', vin: undefined });
     const customer = world.customers.find(({ id }) => id === order.customer);
-    if (customer?.level === 15191008 && !world.orders.some(other => other.customer === customer.id && other.tab !== '3')) {
-      Object.assign(customer, { level: customer.formerLevel ?? 15191001, followOn: day(1) });
+    if (customer?.level === IntentLevel.ordered && !world.orders.some(other => other.customer === customer.id && other.tab !== '3')) {
+      Object.assign(customer, { level: customer.formerLevel ?? IntentLevel.a, followOn: day(1) });
     }
   });
 
@@ -112,7 +114,7 @@ export function orders(api: Api, world: World) {
     return {
       total,
       rows: list.map(({ number, series, price, createdAt }) => ({
-        E_SHOP_ORDER_NO: number, CUSTNAME: name, GENDER: woman ? 10021002 : 10021001, TEL: phone, SERIES: series, TOTAL_PRICE: price,
+        E_SHOP_ORDER_NO: number, CUSTNAME: name, GENDER: genderOf({ woman }), TEL: phone, SERIES: series, TOTAL_PRICE: price,
         CREATED_AT: epochOf(createdAt),
       })),
     };

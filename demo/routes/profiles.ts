@@ -1,4 +1,5 @@
 import type { PotentialFollowInfo, ProfileDetails, RequirementAnalysisDict } from '#api/potential';
+import { Gender, YesNo } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { customerOf, openCustomerOf, ownCustomerOf } from '../scope.ts';
 import { openLevels } from '../seed/customers.ts';
@@ -42,12 +43,12 @@ export function profiles(api: Api, world: World) {
     if (world.customers.some(other => other !== customer && other.store === customer.store && other.phone === mobilePhone)) {
       return refuse(409, '该手机号已有潜客档案');
     }
-    if (!openLevels.includes(Number(intentLevel)) || !['', '10021001', '10021002', '10021003'].includes(gender ?? '')) {
+    if (!openLevels.includes(Number(intentLevel)) || (gender && !Object.values<string>(Gender).includes(gender))) {
       return refuse(400, '意向级别或性别无效');
     }
     Object.assign(customer, { name: customerName, phone: mobilePhone, wechat: openId ?? customer.wechat, model: intentModelId });
     if (gender) {
-      Object.assign(customer, { woman: gender === '10021002', unit: gender === '10021003' });
+      Object.assign(customer, { woman: gender === Gender.female, unit: gender === Gender.unit });
     }
     // An ordered, lost or delivered customer keeps the level that says so.
     if (openLevels.includes(customer.level)) {
@@ -59,10 +60,10 @@ export function profiles(api: Api, world: World) {
   api.post('/api/v1/potential/updateStarLevel', ask => {
     const { potentialCustomerId, starLevel } = textsOf(ask.body);
     const customer = openCustomerOf(world, ask, potentialCustomerId);
-    if (starLevel !== '10041001' && starLevel !== '10041002') {
+    if (starLevel !== YesNo.yes && starLevel !== YesNo.no) {
       return refuse(400, '星标状态无效');
     }
-    customer.starred = starLevel === '10041001';
+    customer.starred = starLevel === YesNo.yes;
   });
 
   api.get('/api/v1/:id/getRequirementAnalysis', ask => customerOf(world, ask, ask.path.id).demand);

@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { genderLabel } from '#services/codeDictionaries';
+import { FollowUpWay, Gender } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
@@ -34,7 +36,7 @@ export function visitRecords(world: World) {
       },
       passenger: {
         id: `P${visit.id}`, name: visit.name || null, mobileNo: visit.phone || null, wechatId: visit.wechat ?? customer?.wechat,
-        gender: visit.gender ?? (customer ? genderOf(customer) : visit.woman ? 10021002 : 10021001), age: visit.age ?? customer?.age,
+        gender: visit.gender ?? genderOf(customer ?? visit), age: visit.age ?? customer?.age,
         ageRange: visit.ageRange, faceId: visit.ownFace, potentialCustomerId: own?.id, customerType: customer?.source,
         faceImageUrl: (faces.find(({ id }) => id === visit.ownFace) ?? faces[0])?.picture,
       },
@@ -203,7 +205,7 @@ export function receptions(api: Api, world: World) {
   api.post('/api/v1/potential/follow/addPotentialCustomer', ask => {
     const sent = textsOf(ask.body);
     const visit = unfinished(ask, sent.receptionRecordId);
-    if (!sent.name || !sent.remark || !/^1\d{10}$/.test(sent.mobileNo ?? '') || !['10021001', '10021002'].includes(sent.gender ?? '')) {
+    if (!sent.name || !sent.remark || !/^1\d{10}$/.test(sent.mobileNo ?? '') || !genderLabel(sent.gender)) {
       return refuse(400, '请填写姓名、性别、手机号和备注');
     }
     if (!openLevels.includes(Number(sent.intentLevel)) || !modelOf(world, { model: sent.intentModelId })) {
@@ -224,13 +226,13 @@ export function receptions(api: Api, world: World) {
   function customerFrom(ask: Ask, visit: Reception): Customer {
     const sent = textsOf(ask.body);
     const customer = addCustomer(world, {
-      store: visit.store, consultant: ask.person.unionId, name: sent.name!, phone: sent.mobileNo!, woman: sent.gender === '10021002',
+      store: visit.store, consultant: ask.person.unionId, name: sent.name!, phone: sent.mobileNo!, woman: sent.gender === Gender.female,
       source: '自然到店', channel: '自然到店', level: Number(sent.intentLevel), model: sent.intentModelId, firstVisitAt: visit.arrivedAt,
       face: world.faces.find(({ id }) => id === visit.ownFace)?.picture,
       age: Number(sent.age) || undefined, wechat: sent.wechatId || undefined, profile: Object(ask.body.details),
     });
     world.followUps.push({
-      id: randomUUID(), customer: customer.id, consultant: customer.consultant, at: now(), way: 15161008, level: customer.level,
+      id: randomUUID(), customer: customer.id, consultant: customer.consultant, at: now(), way: FollowUpWay.visit, level: customer.level,
       remark: sent.remark!, more: {}, pictures: [],
     });
     return customer;
@@ -240,7 +242,7 @@ export function receptions(api: Api, world: World) {
 
   const groupOf = ({ arrival, visit }: Face) => (visit ? `V${visit}` : arrival);
   const faceOf = (face: Face) => ({
-    id: face.id, faceImageUrl: face.picture, gender: face.woman ? 10021002 : 10021001, age: face.age, faceArrivalCount: face.times,
+    id: face.id, faceImageUrl: face.picture, gender: genderOf(face), age: face.age, faceArrivalCount: face.times,
     linkedPassenger: face.customer ?? null, status: face.customer ? 2 : face.visit ? 1 : 0,
     primary: world.receptions.some(({ id, ownFace }) => id === face.visit && ownFace === face.id),
   });

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DeliveryPictureRecord } from '#api/audits';
+import { FollowUpWay, IntentLevel, PotentialStatus } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
 import { aboutCustomer, tell } from '../messages.ts';
@@ -74,8 +75,10 @@ export function sales(api: Api, world: World) {
     const buyer = world.customers.find(({ id }) => id === customer)!;
     Object.assign(sale, { audit: 'passed', auditedAt: now() });
     orderOfSale(world, sale).tab = '2';
-    Object.assign(buyer, { level: 15191011, state: 11011001, followOn: undefined });
-    world.followUps.push({ id: randomUUID(), customer, consultant: consultant!, at: now(), way: 15161019, level: 15191011, remark: '', more: {}, pictures: [] });
+    Object.assign(buyer, { level: IntentLevel.delivered, state: PotentialStatus.closed, followOn: undefined });
+    world.followUps.push({
+      id: randomUUID(), customer, consultant: consultant!, at: now(), way: FollowUpWay.sale, level: IntentLevel.delivered, remark: '', more: {}, pictures: [],
+    });
     tell(world, consultant!, 6, { ...aboutCustomer(buyer), operatorName });
     addCareTask(world, sale);
     world.policies.unshift(waitingPolicy(sale));

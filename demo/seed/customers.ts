@@ -1,3 +1,4 @@
+import { ClueStatus, IntentLevel, PotentialStatus, YesNo } from '#services/codes';
 import { partners } from '../chats.ts';
 import { day, now } from '../clock.ts';
 import type { Collision, Contact, Customer, Invitation, Lead, Owned, Reception } from '../records.ts';
@@ -27,7 +28,7 @@ const channels: Record<string, string[]> = {
   自然到店: ['自然到店'],
   客户营销: ['基盘客户转介绍', '基盘客户增换购'],
 };
-export const openLevels = [15191005, 15191010, 15191001, 15191002, 15191003];
+export const openLevels: number[] = [IntentLevel.n, IntentLevel.h, IntentLevel.a, IntentLevel.b, IntentLevel.c];
 
 /** Two of them are in both lists: a page shows them once. */
 export const userLabels = ['首次购车', '价格敏感', '关注安全', '有孩家庭', '常跑长途', '科技爱好者'];
@@ -57,11 +58,11 @@ function addCustomers(count: number, status: (row: number) => Partial<Customer>,
     const source = sources[row % sources.length];
     const createdAt = random.recent(daysKnown);
     const model = random.oneOf(models).id;
-    const lead = source === '互联网营销' ? addLead(owner, 70001006, contact, { createdAt, model }).id : undefined;
+    const lead = source === '互联网营销' ? addLead(owner, ClueStatus.valid, contact, { createdAt, model }).id : undefined;
     const id = String(100_001 + customers.length);
     customers.push({
       id, ...owner, ...contact, lead, source, model, createdAt, channel: channels[source][row % channels[source].length],
-      level: openLevels[row % openLevels.length], state: 11011003, action: `1${id}`, ...marks(customers.length), ...status(row),
+      level: openLevels[row % openLevels.length], state: PotentialStatus.inFollowUp, action: `1${id}`, ...marks(customers.length), ...status(row),
     });
   });
 }
@@ -82,10 +83,10 @@ function marks(row: number) {
 addCustomers(25, () => ({ followOn: day() }), 1);
 addCustomers(25, () => ({ followOn: day(1) }));
 addCustomers(25, row => ({ followOn: day(-1 - (row % 9)) }), 10);
-addCustomers(40, () => ({ level: 15191008 }));
-addCustomers(25, () => ({ level: 15191011, state: 11011001 }));
-addCustomers(12, () => ({ level: 15191007 }));
-addCustomers(8, () => ({ level: 15191006, state: 11011002 }));
+addCustomers(40, () => ({ level: IntentLevel.ordered }));
+addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.closed }));
+addCustomers(12, () => ({ level: IntentLevel.defeatToAudit }));
+addCustomers(8, () => ({ level: IntentLevel.defeated, state: PotentialStatus.defeated }));
 
 /** Names that a page must bear: two alike, a long one, one that must not turn into markup. */
 customers[1].name = customers[0].name;
@@ -105,15 +106,17 @@ customers.filter(({ store, followOn }) => store === 'S01' && followOn === day(1)
 partners.forEach((partner, row) => Object.assign(customers[row + 6], { name: partner.name, userId: partner.id }));
 
 stores.forEach(({ code }) =>
-  Array.from({ length: code === 'S01' ? 45 : 12 }, (_, row) => addLead({ store: code }, 70001001, undefined, { online: row % 9 === 8 })));
-owners(25).forEach((owner, row) => addLead(owner, 70001002, undefined, { online: row % 2 === 0 }));
-owners(25).forEach((owner, row) => addLead(owner, 70001010, undefined, { online: row % 2 === 1 }));
+  Array.from({ length: code === 'S01' ? 45 : 12 }, (_, row) => addLead({ store: code }, ClueStatus.unclaimed, undefined, { online: row % 9 === 8 })));
+owners(25).forEach((owner, row) => addLead(owner, ClueStatus.toWash, undefined, { online: row % 2 === 0 }));
+owners(25).forEach((owner, row) => addLead(owner, ClueStatus.pending, undefined, { online: row % 2 === 1 }));
 owners(25).forEach((owner, row) =>
-  addLead(owner, row % 2 ? 70001002 : 70001010, undefined, { createdAt: random.recent(6), contactBy: `${day(-1 - (row % 5))} 18:00:00` }));
-owners(10).forEach(owner => addLead(owner, 70001003));
+  addLead(owner, row % 2 ? ClueStatus.toWash : ClueStatus.pending, undefined, {
+    createdAt: random.recent(6), contactBy: `${day(-1 - (row % 5))} 18:00:00`,
+  }));
+owners(10).forEach(owner => addLead(owner, ClueStatus.invalid));
 
 /** In each state one of whom little more than the number is known. */
-for (const status of [70001001, 70001002, 70001010, 70001003]) {
+for (const status of [ClueStatus.unclaimed, ClueStatus.toWash, ClueStatus.pending, ClueStatus.invalid]) {
   Object.assign(leads.findLast(lead => lead.status === status && lead.store === 'S01' && (!lead.consultant || lead.consultant === 7001))!, {
     name: '', model: undefined, platform: '',
   });
@@ -131,7 +134,7 @@ export const collisions: Collision[] = owners(12).map((owner, row) => {
   return {
     id: String(row + 1), ...owner, customer: id, createdAt: random.since(createdAt),
     rival: consultantsOf(owner.store).find(({ unionId }) => unionId !== owner.consultant)!.unionId,
-    ...(row % 3 === 0 && { decision: 10041002, decidedAt: now() }),
+    ...(row % 3 === 0 && { decision: Number(YesNo.no), decidedAt: now() }),
   };
 });
 

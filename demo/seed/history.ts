@@ -1,3 +1,4 @@
+import { ClueStatus, ClueValidity, FollowUpWay, IntentLevel } from '#services/codes';
 import type { ChatRecord, Customer, FollowUp } from '../records.ts';
 import { customers, leads } from './customers.ts';
 import { people } from './people.ts';
@@ -11,28 +12,28 @@ const remarks = [
 ];
 const reasons = ['已核实购车需求', '客户要求下午联系', "客户说'改天再说'"];
 
-/** Phone, chat, phone with a recording, visit, text message, offer, the customers' app. */
-const ways = [15161001, 15161007, 15161018, 15161008, 15161004, 15161012, 15161016];
+const { call, chat, recordedCall, visit, textMessage, offer, customersApp, washing } = FollowUpWay;
+const ways: number[] = [call, chat, recordedCall, visit, textMessage, offer, customersApp];
 
 function entryOf(customer: Customer, place: number, at: string) {
-  const possible = customer.firstVisitAt && customer.firstVisitAt <= at ? ways : ways.filter(way => way !== 15161008);
-  const way = customer.lead && place === 0 ? 15161017 : possible[(Number(customer.id) + place) % possible.length];
+  const possible = customer.firstVisitAt && customer.firstVisitAt <= at ? ways : ways.filter(way => way !== visit);
+  const way = customer.lead && place === 0 ? washing : possible[(Number(customer.id) + place) % possible.length];
   return {
-    way, level: customer.level, remark: random.oneOf(remarks), result: way === 15161017 ? undefined : '待定',
+    way, level: customer.level, remark: random.oneOf(remarks), result: way === washing ? undefined : '待定',
     more: {
-      ...(way === 15161017 && { inviteResult: '70021001', reason: random.oneOf(reasons) }),
-      ...(way === 15161018 && { telTime: 15 + random.below(300), telUrl: '/assets/demo/recording.m4a' }),
+      ...(way === washing && { inviteResult: ClueValidity.valid, reason: random.oneOf(reasons) }),
+      ...(way === recordedCall && { telTime: 15 + random.below(300), telUrl: '/assets/demo/recording.m4a' }),
     },
-    pictures: way === 15161008 ? ['/assets/demo/car.jpg', '/assets/demo/licence.jpg'].slice(0, 1 + (place % 2)) : [],
+    pictures: way === visit ? ['/assets/demo/car.jpg', '/assets/demo/licence.jpg'].slice(0, 1 + (place % 2)) : [],
   };
 }
 
 /** How the histories of those end who are no longer followed up. */
 const endings: Record<number, Partial<FollowUp>> = {
-  15191006: { way: 15161001, result: '战败', loseReason: '1001', lostTo: '远澜-澜山', remark: '已在其他品牌店交了定金' },
-  15191007: { way: 15161001, result: '战败', loseReason: '1006', remark: '今年不打算买车了' },
-  15191008: { way: 15161015, result: undefined, remark: '', more: {} },
-  15191011: { way: 15161019, result: undefined, remark: '', more: {} },
+  [IntentLevel.defeated]: { way: call, result: '战败', loseReason: '1001', lostTo: '远澜-澜山', remark: '已在其他品牌店交了定金' },
+  [IntentLevel.defeatToAudit]: { way: call, result: '战败', loseReason: '1006', remark: '今年不打算买车了' },
+  [IntentLevel.ordered]: { way: FollowUpWay.order, result: undefined, remark: '', more: {} },
+  [IntentLevel.delivered]: { way: FollowUpWay.sale, result: undefined, remark: '', more: {} },
 };
 
 export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
@@ -71,18 +72,18 @@ customers.forEach((customer, row) => {
 
 /** Pending leads have been called before, invalid ones have their reason. */
 const calls: Record<number, object> = {
-  70001010: { inviteResult: '70021004', reason: "客户说'改天再说'" },
-  70001003: { inviteResult: '70021005', reason: '无人接听' },
+  [ClueStatus.pending]: { inviteResult: ClueValidity.pending, reason: "客户说'改天再说'" },
+  [ClueStatus.invalid]: { inviteResult: ClueValidity.invalid, reason: '无人接听' },
 };
 leads.filter(({ status }) => calls[status]).forEach((lead, row) => {
-  const entry = { customer: lead.id, consultant: lead.consultant!, level: 15191002, pictures: [], remark: random.oneOf(remarks) };
+  const entry = { customer: lead.id, consultant: lead.consultant!, level: IntentLevel.b, pictures: [], remark: random.oneOf(remarks) };
   const at = random.since(lead.createdAt);
   followUps.push(
-    { ...entry, id: `3${lead.id}0`, at, way: 15161018, more: { telTime: 20 + (row % 90), telUrl: '/assets/demo/recording.m4a' } },
-    { ...entry, id: `3${lead.id}1`, at, way: 15161017, more: { ...calls[lead.status] } },
+    { ...entry, id: `3${lead.id}0`, at, way: recordedCall, more: { telTime: 20 + (row % 90), telUrl: '/assets/demo/recording.m4a' } },
+    { ...entry, id: `3${lead.id}1`, at, way: washing, more: { ...calls[lead.status] } },
   );
 });
-leads.filter(({ status }) => status === 70001002).forEach((lead, row) => {
+leads.filter(({ status }) => status === ClueStatus.toWash).forEach((lead, row) => {
   if (row % 2 === 0) {
     lead.repeats = [{ at: random.since(lead.createdAt), label: `${lead.platform}-询价` }];
   }

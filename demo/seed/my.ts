@@ -1,3 +1,4 @@
+import { PotentialStatus } from '#services/codes';
 import type { ChatFriend, Coupon, FrequentQuestion, Optimisation, Question, StaffRecords } from '../records.ts';
 import { customers } from './customers.ts';
 import { accounts, stores } from './people.ts';
@@ -43,7 +44,8 @@ const optimisations: Optimisation[] = Array.from({ length: 34 }, (_, row) => ({
 
 /** Customers who have added the consultant, then one who isn't a customer yet; the last two have come since the lists were last fetched. */
 const friends: ChatFriend[] = accounts.filter(({ account }) => account === 'consultant' || account === 'manager').flatMap(({ unionId }) => {
-  const own = customers.filter(({ store, consultant, state }) => store === 'S01' && consultant === unionId && state === 11011003).slice(0, 37);
+  const own = customers.filter(({ store, consultant, state }) =>
+    store === 'S01' && consultant === unionId && state === PotentialStatus.inFollowUp).slice(0, 37);
   const known = own.map(({ id, name, phone, woman }, row) => ({ name, phone, woman, picture: `/pictures/face/${id}.svg`, bound: row % 3 === 2 ? id : undefined }));
   const stranger = { name: '闻笛', phone: `1380009${unionId}`, woman: false, picture: '' };
   return [stranger, ...known].map((friend, row, all) => ({ id: `wm-${unionId}-${row + 1}`, owner: unionId, fetched: row < all.length - 2, ...friend }));

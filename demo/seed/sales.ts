@@ -1,6 +1,7 @@
+import { FollowUpWay, IntentLevel } from '#services/codes';
 import { day } from '../clock.ts';
 import type { Order, Owned, Sale } from '../records.ts';
-import { customers } from './customers.ts';
+import { customers, openLevels } from './customers.ts';
 import { followUps } from './history.ts';
 import { detailsOf } from './orders.ts';
 import { owners } from './people.ts';
@@ -12,7 +13,7 @@ const random = randomFrom(4);
 export const orders: Order[] = [];
 export const sales: Sale[] = [];
 
-/** When the customer's history says that the car was ordered (15161015) or sold (…19). */
+/** When a step made its entry in the customer's history. */
 const entered = (buyer: string, step: number) => followUps.find(({ customer, way }) => customer === buyer && way === step)?.at;
 
 /** Orders of one tab, by customers of that level; from tab 1 on with a car of their own. */
@@ -27,7 +28,7 @@ function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] 
       cars.push({ ...car, color: String(details.record.colorId) });
     }
     const orderNo = `SO${String(orders.length + row + 1).padStart(8, '0')}`;
-    const createdAt = entered(buyer.id, 15161015) ?? random.since(buyer.createdAt, entered(buyer.id, 15161019));
+    const createdAt = entered(buyer.id, FollowUpWay.order) ?? random.since(buyer.createdAt, entered(buyer.id, FollowUpWay.sale));
     return { orderNo, ...owner, customer: buyer.id, vin: car?.vin, tab, createdAt, ...details };
   });
   orders.push(...made);
@@ -36,13 +37,13 @@ function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] 
 
 const isOwn = (owner: Owned, row: Owned) => row.store === owner.store && row.consultant === owner.consultant;
 
-addOrders(45, '0', [15191008]);
-const matched = addOrders(25, '1', [15191008]);
-const sold = addOrders(25, '2', [15191011]);
-addOrders(12, '3', [15191005, 15191010, 15191001, 15191002, 15191003]);
+addOrders(45, '0', [IntentLevel.ordered]);
+const matched = addOrders(25, '1', [IntentLevel.ordered]);
+const sold = addOrders(25, '2', [IntentLevel.delivered]);
+addOrders(12, '3', openLevels);
 
 function addSale({ orderNo, store, consultant, customer, vin, createdAt }: Order, audit: Sale['audit']) {
-  const at = entered(customer, 15161019) ?? random.since(createdAt);
+  const at = entered(customer, FollowUpWay.sale) ?? random.since(createdAt);
   sales.push({
     actualNo: orderNo, store, consultant, customer, vin: vin!, audit, createdAt: at,
     auditedAt: audit === 'passed' ? random.since(at) : undefined,

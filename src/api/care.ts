@@ -47,7 +47,7 @@ export interface UpdateReceptionTaskBody {
   taskId: string;
   /** The new day; empty when the invitation is cancelled. */
   invateTime: string;
-  /** "70041004" cancels. */
+  /** An `InvitationStatus`, or empty for a new day. */
   status: string;
 }
 

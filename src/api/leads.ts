@@ -145,7 +145,7 @@ export interface CollisionRecord {
   CURR_CONSULTANT_NAME: string;
   CREATED_AT_STR?: string;
   PROCESSED_DATE_STR?: string;
-  /** 10041002: the old consultant keeps the customer. */
+  /** Whether the new consultant gets the customer, by `YesNo`. */
   PROCESSED_STATUS?: Code;
 }
 
@@ -161,7 +161,7 @@ export interface CustomerAssignmentBody {
   potentialCustomersId: Code;
   consultantName: string;
   consultantId: Code;
-  /** 10041001 direct, 10041002 by invitation. */
+  /** A `TransferType`. */
   transferInvitation?: Code;
   invitationTime?: string;
 }

@@ -1,15 +1,16 @@
 import { Component, computed, input, Pipe, PipeTransform } from '@angular/core';
 import { type Code, intentLevelOptions, labelOf, sameCode } from '#services/codeDictionaries';
+import { Gender, IntentLevel } from '#services/codes';
 
 const LEVELS: Record<string, [letter: string, colour: string]> = {
-  15191008: ['订', '#54b83b'],
-  15191005: ['N', '#485cc7'],
-  15191010: ['H', '#ff5b5b'],
-  15191001: ['A', '#4d9fff'],
-  15191002: ['B', '#ffa649'],
-  15191003: ['C', '#c0b280'],
-  15191006: ['败', '#333f48'],
-  15191011: ['交', '#7fd422'],
+  [IntentLevel.ordered]: ['订', '#54b83b'],
+  [IntentLevel.n]: ['N', '#485cc7'],
+  [IntentLevel.h]: ['H', '#ff5b5b'],
+  [IntentLevel.a]: ['A', '#4d9fff'],
+  [IntentLevel.b]: ['B', '#ffa649'],
+  [IntentLevel.c]: ['C', '#c0b280'],
+  [IntentLevel.defeated]: ['败', '#333f48'],
+  [IntentLevel.delivered]: ['交', '#7fd422'],
 };
 
 /** A customer's intention level as a letter in a circle; other levels show nothing, or an empty circle of the colour `other`. */
@@ -34,7 +35,7 @@ export class LevelBadge {
 @Pipe({ name: 'openLevel' })
 export class OpenLevelPipe implements PipeTransform {
   transform(code: Code | null | undefined, lost = false): Code | null | undefined {
-    return labelOf(intentLevelOptions, code) || (lost && sameCode(code, 15191006)) ? code : undefined;
+    return labelOf(intentLevelOptions, code) || (lost && sameCode(code, IntentLevel.defeated)) ? code : undefined;
   }
 }
 
@@ -51,6 +52,6 @@ export class OpenLevelPipe implements PipeTransform {
 export class GenderIcon {
   readonly code = input<Code | null | undefined>();
   protected readonly picture = computed(
-    () => ({ 10021001: 'assets/sales-icon/sex-y.png', 10021002: 'assets/sales-icon/sex-x.png' })[String(this.code())],
+    () => ({ [Gender.male]: 'assets/sales-icon/sex-y.png', [Gender.female]: 'assets/sales-icon/sex-x.png' })[String(this.code())],
   );
 }

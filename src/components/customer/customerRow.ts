@@ -1,10 +1,9 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { type Code, sameCode } from '#services/codeDictionaries';
+import { YesNo } from '#services/codes';
 import { GenderIcon, LevelBadge } from './customerMarks';
 
 type Given = Code | null | undefined;
-
-const YES = '10041001';
 
 /**
  * A customer in a list. The page adds what else it shows: lines (`p`) with tags in them, a `footer`, and controls, whose taps
@@ -32,10 +31,10 @@ export class CustomerRow {
 
   readonly open = output();
 
-  protected readonly isStar = computed(() => sameCode(this.star(), YES));
+  protected readonly isStar = computed(() => sameCode(this.star(), YesNo.yes));
   protected readonly labels = computed(() => [
     ...(this.orders() || '').split(',').filter(Boolean).map(channel =>
       channel === '桐桐邦' ? { text: '桐桐邦订单客户', kind: 'tag ttb' } : { text: '新恒川订单客户', kind: 'tag xhcn' }),
-    ...(sameCode(this.groupCar(), YES) ? [{ text: '集团车客户', kind: 'tag group_car' }] : []),
+    ...(sameCode(this.groupCar(), YesNo.yes) ? [{ text: '集团车客户', kind: 'tag group_car' }] : []),
   ]);
 }

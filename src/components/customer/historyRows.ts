@@ -2,10 +2,13 @@ import type { FollowUpRecord, WeChatRecordGroup } from '#api/potential';
 import {
   clueValidityLabel, type Code, defeatReasonOptions, followUpWayLabel, intentLevelLabel, labelOf, sameCode,
 } from '#services/codeDictionaries';
+import { FollowUpWay } from '#services/codes';
 import { localTime } from '#services/dates';
 
 /** The ways that have a picture in the history, as its styles name them. */
-const icons: Record<string, string> = { 15161001: 'call-icon', 15161004: 'email-icon', 15161007: 'wx-icon', 15161016: 'mess-icon' };
+const icons: Record<string, string> = {
+  [FollowUpWay.call]: 'call-icon', [FollowUpWay.textMessage]: 'email-icon', [FollowUpWay.chat]: 'wx-icon', [FollowUpWay.customersApp]: 'mess-icon',
+};
 
 /** What the history shows of a talk, whatever record tells of it. */
 export interface HistoryEntry {
@@ -56,7 +59,7 @@ export function followUpRow(record: FollowUpRecord) {
 }
 
 const recordingOf = ({ followType, telUrl: url, telTime: seconds }: FollowUpRow) =>
-  sameCode(followType, 15161018) && seconds ? { url, seconds } : undefined;
+  sameCode(followType, FollowUpWay.recordedCall) && seconds ? { url, seconds } : undefined;
 
 export function followUpEntry(record: FollowUpRecord): HistoryEntry {
   const row = followUpRow(record);

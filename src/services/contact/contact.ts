@@ -1,6 +1,7 @@
 import { type CallCard, phone } from '#platform/phone';
 import { otherApps } from '#settings/otherApps';
 import { type Code, sameCode } from '../codeDictionaries';
+import { Gender } from '../codes';
 import { ask } from '../dialogs/ask';
 import { toast } from '../dialogs/toast';
 import { openApp } from '../navigation/openPage';
@@ -33,7 +34,7 @@ export const contact = {
       mobilePhone: person.mobilePhone ?? '',
       customerName: person.customerName ?? '',
       age: String(person.age ?? ''),
-      gender: sameCode(person.gender, 10021001) ? '男' : '女',
+      gender: sameCode(person.gender, Gender.male) ? '男' : '女',
       consultantName: person.consultantName ?? '',
       source: person.source ?? '',
       createdTime: person.createdTime ?? '',

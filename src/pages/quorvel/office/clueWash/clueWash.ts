@@ -16,6 +16,7 @@ import { Submit } from '#data/submit';
 import {
   clueValidityOptions, type Code, genderCodeOptions, intentLevelOptions, invalidClueReasonOptions, options,
 } from '#services/codeDictionaries';
+import { ClueValidity } from '#services/codes';
 import type { Person } from '#services/contact/contact';
 import { todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -24,7 +25,7 @@ import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedNationalClueClean, storedUnionId } from '#services/session/sessionStore';
-import { formOf, isComplete, PENDING, regionFields, servedDay, shownRows, VALID, vehicleFields, type WashForm, washRecordOf } from './wash';
+import { formOf, isComplete, regionFields, servedDay, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
 
 interface ClueWashParams {
   id?: Code;
@@ -56,7 +57,7 @@ export class ClueWashPage {
   protected readonly formData = signal<WashForm>({ id: '' });
   protected readonly rows = computed(() => shownRows(this.formData()));
   protected readonly ready = computed(() => isComplete(this.formData()));
-  protected readonly isValid = computed(() => this.formData().clean_result === VALID);
+  protected readonly isValid = computed(() => this.formData().clean_result === ClueValidity.valid);
   protected readonly region = computed(() => {
     const { province, city, county } = this.formData();
     return [province, city, county].filter(Boolean).join(' ');
@@ -117,7 +118,7 @@ export class ClueWashPage {
   /** The server says when a pending lead is due again. */
   protected async chooseResult(result?: string): Promise<void> {
     this.change({ clean_result: result });
-    if (result === PENDING) {
+    if (result === ClueValidity.pending) {
       const nextDate = servedDay((await getCurDateTime().catch(() => undefined))?.data);
       if (nextDate) {
         this.change({ nextDate });

@@ -1,4 +1,5 @@
-import { formOf, INVALID, isComplete, PENDING, servedDay, shownRows, VALID, type WashForm, washRecordOf } from './wash';
+import { ClueValidity } from '#services/codes';
+import { formOf, isComplete, servedDay, shownRows, type WashForm, washRecordOf } from './wash';
 
 const clue = {
   id: 7, customerName: '许诺', gender: 10021002, seriesId: 'brand', modelId: 'series', configId: 'model', configName: '岚风 舒适型',
@@ -9,11 +10,11 @@ const outside = { invalidReason: '不在可售区域' };
 
 it.each<[Partial<WashForm>, string, string]>([
   [{}, 'retainCapitalAddress', ''],
-  [{ clean_result: VALID }, 'custm_level expectedNextDate retainCapitalAddress', 'custm_level followResult modelVal'],
-  [{ clean_result: PENDING }, 'nextDate retainCapitalAddress', ''],
-  [{ clean_result: INVALID, invalidReason: '空号' }, 'invalidReason', 'invalidReason'],
-  [{ clean_result: INVALID, ...outside }, 'invalidReason province', 'invalidReason province'],
-  [{ clean_result: VALID, ...outside }, 'custm_level expectedNextDate retainCapitalAddress province', 'custm_level followResult modelVal'],
+  [{ clean_result: ClueValidity.valid }, 'custm_level expectedNextDate retainCapitalAddress', 'custm_level followResult modelVal'],
+  [{ clean_result: ClueValidity.pending }, 'nextDate retainCapitalAddress', ''],
+  [{ clean_result: ClueValidity.invalid, invalidReason: '空号' }, 'invalidReason', 'invalidReason'],
+  [{ clean_result: ClueValidity.invalid, ...outside }, 'invalidReason province', 'invalidReason province'],
+  [{ clean_result: ClueValidity.valid, ...outside }, 'custm_level expectedNextDate retainCapitalAddress province', 'custm_level followResult modelVal'],
 ])('%j shows the rows "%s" and needs "%s"', (values, rows, needed) => {
   expect(Object.entries(shownRows(form(values))).filter(([, shown]) => shown).map(([row]) => row).join(' ')).toBe(rows);
   const full = form({ followResult: '周末到店', province: '无意向省市区', ...values });
@@ -25,11 +26,11 @@ it.each<[Partial<WashForm>, string, string]>([
 
 it('sends the vehicle under its true names, the date that belongs to the result, and what an earlier result has left', () => {
   const filled = { nextDate: '2024-05-02', expectedNextDate: '2024-05-05', province: '东屿省', county: '不选择', ...outside };
-  expect(washRecordOf(form({ ...filled, clean_result: VALID }), 7001)).toMatchObject({
+  expect(washRecordOf(form({ ...filled, clean_result: ClueValidity.valid }), 7001)).toMatchObject({
     clueId: 7, brandId: 'brand', seriesId: 'series', modelId: 'model', level: 15191001, remark: '', consultantId: 7001,
     inviteInDate: '2024-05-05', reason: '70071008', intentionProvince: '东屿省', county: '不选择',
   });
-  expect(washRecordOf(form({ ...filled, clean_result: PENDING }), '').inviteInDate).toBe('2024-05-02');
+  expect(washRecordOf(form({ ...filled, clean_result: ClueValidity.pending }), '').inviteInDate).toBe('2024-05-02');
 });
 
 it.each([

@@ -1,14 +1,9 @@
 import type { ClueDetail, ClueWashRecord } from '#api/leads';
 import { clueValidityCode, type Code, invalidClueReasonOptions } from '#services/codeDictionaries';
+import { ClueValidity, InvalidClueReason } from '#services/codes';
 import { localTime } from '#services/dates';
 import type { RegionChoice } from '#services/dialogs/pickers';
 import type { CarInfo } from '#services/navigation/filter';
-
-export const VALID = '70021001';
-export const PENDING = '70021004';
-export const INVALID = '70021005';
-/** The customer wants to buy where the dealer doesn't sell, and says where. */
-const OUTSIDE = '70071008';
 
 /** The lead as it was loaded, and what the user makes of it. Here the ids of brand, series and model bear their true names. */
 export interface WashForm extends Omit<ClueDetail, 'configId' | 'configName'> {
@@ -51,21 +46,21 @@ const reasonOf = ({ invalidReason }: WashForm) => invalidClueReasonOptions.find(
 export function shownRows(form: WashForm) {
   const { clean_result: result } = form;
   return {
-    custm_level: result === VALID,
-    expectedNextDate: result === VALID,
-    nextDate: result === PENDING,
-    retainCapitalAddress: result !== INVALID,
-    invalidReason: result === INVALID,
-    province: reasonOf(form) === OUTSIDE,
+    custm_level: result === ClueValidity.valid,
+    expectedNextDate: result === ClueValidity.valid,
+    nextDate: result === ClueValidity.pending,
+    retainCapitalAddress: result !== ClueValidity.invalid,
+    invalidReason: result === ClueValidity.invalid,
+    province: reasonOf(form) === InvalidClueReason.outside,
   };
 }
 
 export function isComplete(form: WashForm): boolean {
   const { customerName, gender, clean_result: result } = form;
   const own: Record<string, unknown[]> = {
-    [VALID]: [form.custm_level, form.followResult, form.modelVal],
-    [PENDING]: [],
-    [INVALID]: [form.invalidReason, reasonOf(form) !== OUTSIDE || form.province],
+    [ClueValidity.valid]: [form.custm_level, form.followResult, form.modelVal],
+    [ClueValidity.pending]: [],
+    [ClueValidity.invalid]: [form.invalidReason, reasonOf(form) !== InvalidClueReason.outside || form.province],
   };
   return !!result && [customerName, gender, ...own[result]].every(Boolean);
 }
@@ -82,7 +77,7 @@ export const washRecordOf = (form: WashForm, consultantId: Code): ClueWashRecord
   seriesId: form.seriesId,
   modelId: form.modelId,
   reason: reasonOf(form),
-  inviteInDate: form.clean_result === PENDING ? form.nextDate : form.expectedNextDate,
+  inviteInDate: form.clean_result === ClueValidity.pending ? form.nextDate : form.expectedNextDate,
   consultantId,
   intentionProvince: form.province,
   intentionCity: form.city,

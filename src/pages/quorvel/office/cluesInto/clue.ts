@@ -1,7 +1,8 @@
 import type { ClueRecord } from '#api/leads';
 import { sameCode } from '#services/codeDictionaries';
+import { ClueStatus } from '#services/codes';
 
-export const isValid = ({ clueStatus }: ClueRecord): boolean => sameCode(clueStatus, 70001006);
+export const isValid = ({ clueStatus }: ClueRecord): boolean => sameCode(clueStatus, ClueStatus.valid);
 
 /** To whom the customer made from a valid lead was given, and when. */
 export function distributionOf({ saleMan, empMan, custDistributionDateStr: at }: ClueRecord): string {

@@ -12,6 +12,7 @@ import { pagedList } from '#data/pagedList';
 import { tabbedLists } from '#data/tabbedLists';
 import { CareTaskTypePipe, SliceTextPipe } from '#pipes/labels';
 import { sameCode } from '#services/codeDictionaries';
+import { Gender } from '#services/codes';
 import { managerView } from '#services/navigation/managerView';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
@@ -46,7 +47,7 @@ export class CustomerCarePage {
   }
 
   protected isWoman({ GENDER }: CareTaskListItem): boolean {
-    return sameCode(GENDER, 10021002);
+    return sameCode(GENDER, Gender.female);
   }
 
   protected toCustomerCareDetails({ vin }: CareTaskListItem): void {

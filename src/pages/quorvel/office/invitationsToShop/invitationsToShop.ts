@@ -11,6 +11,7 @@ import { wireSearch } from '#components/wireSearch';
 import { listWithin, pagedList, type PagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { type ListTab, tabbedLists } from '#data/tabbedLists';
+import { InvitationStatus } from '#services/codes';
 import { serverTimeToLocal } from '#services/dates';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -19,8 +20,6 @@ import { toast } from '#services/dialogs/toast';
 import { managerView } from '#services/navigation/managerView';
 import { PageStack } from '#services/navigation/pageStack';
 import { InvitationRow } from './invitationRow';
-
-const CANCELLED = '70041004';
 
 interface InvitationTab extends ListTab<unknown> {
   /** The list again, where it holds the invitations of some days. */
@@ -72,7 +71,7 @@ export class InvitationsToShopPage {
 
   protected readonly updateData = oneAtATime(async (task: InvitationTask) => {
     if (await ask(`确认取消 ${task.CUSTOMER_NAME || task.MOBILE_PHONE || ''} 的邀约任务吗?`, { title: '取消邀约', no: '不取消' })) {
-      await this.change(task, { invateTime: '', status: CANCELLED }, '取消成功');
+      await this.change(task, { invateTime: '', status: InvitationStatus.cancelled }, '取消成功');
     }
   });
 

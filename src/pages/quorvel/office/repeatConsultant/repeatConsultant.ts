@@ -14,6 +14,7 @@ import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { tabbedLists } from '#data/tabbedLists';
 import { sameCode } from '#services/codeDictionaries';
+import { YesNo } from '#services/codes';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PageStack } from '#services/navigation/pageStack';
@@ -53,7 +54,7 @@ export class RepeatConsultantPage {
   }
 
   protected oldKeeps({ PROCESSED_STATUS }: CollisionRecord): boolean {
-    return sameCode(PROCESSED_STATUS, 10041002);
+    return sameCode(PROCESSED_STATUS, YesNo.no);
   }
 
   protected readonly toAllot = oneAtATime(async (row: CollisionRecord) => {

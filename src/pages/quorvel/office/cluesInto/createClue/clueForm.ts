@@ -1,5 +1,6 @@
 import type { OutsideClueBody, StoreClueBody } from '#api/leads';
 import type { Code } from '#services/codeDictionaries';
+import { ClueType } from '#services/codes';
 import type { RegionChoice } from '#services/dialogs/pickers';
 import type { CarInfo } from '#services/navigation/filter';
 import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
@@ -42,7 +43,7 @@ export const regionFields = ({ province, city, area }: RegionChoice): ClueForm =
 const clueOf = (form: ClueForm) => ({
   mobilePhone: form.phone ?? '',
   remark: form.remarks,
-  clueType: 15421003,
+  clueType: ClueType.selfBuilt,
   customerName: form.uname ?? '',
   gender: form.gender,
   oneLevelLable: '商家自建',

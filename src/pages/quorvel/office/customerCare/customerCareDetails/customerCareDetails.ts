@@ -9,6 +9,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { figure } from '#data/figure';
 import { phone } from '#platform/phone';
 import { genderLabel, sameCode } from '#services/codeDictionaries';
+import { Gender } from '#services/codes';
 import { contact } from '#services/contact/contact';
 import { LoadingService } from '#services/dialogs/loading';
 import { PageStack } from '#services/navigation/pageStack';
@@ -37,7 +38,7 @@ export class CustomerCareDetailsPage {
     source: () => this.task()?.careInfos,
     computation: (records, before) => (records?.length ? records.map(careEntry) : (before?.value ?? [])),
   });
-  protected readonly isWoman = computed(() => sameCode(this.task()?.gender, 10021002));
+  protected readonly isWoman = computed(() => sameCode(this.task()?.gender, Gender.female));
   protected readonly summary = computed(() => {
     const { gender, age, intentLevelName } = this.task() ?? {};
     return [genderLabel(gender), age && `${age}岁`, intentLevelName].filter(Boolean).join(' | ');

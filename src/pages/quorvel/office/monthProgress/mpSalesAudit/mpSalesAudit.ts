@@ -13,14 +13,15 @@ import { wireSearch } from '#components/wireSearch';
 import { pagedList, readRows, type RowPage } from '#data/pagedList';
 import { tabbedLists } from '#data/tabbedLists';
 import { reviewLabel } from '#services/codeDictionaries';
+import { IntentLevel } from '#services/codes';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedStore, unionIdText } from '#services/session/sessionStore';
 import { monthFilter } from '../monthFilter';
 import { monthRoleType } from '../whose';
 
-/** N, H and A: deals have short codes of their own. */
-const LEVELS: Record<string, number> = { 1: 15191005, 2: 15191010, 3: 15191001 };
+/** Deals have short codes of their own. */
+const LEVELS: Record<string, number> = { 1: IntentLevel.n, 2: IntentLevel.h, 3: IntentLevel.a };
 
 /** The month's sales that have passed the audit, and the cars that came back. */
 @Component({

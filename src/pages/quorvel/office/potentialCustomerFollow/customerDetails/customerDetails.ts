@@ -12,7 +12,8 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { figure } from '#data/figure';
 import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
-import type { Code } from '#services/codeDictionaries';
+import { type Code, sameCode } from '#services/codeDictionaries';
+import { YesNo } from '#services/codes';
 import { contact } from '#services/contact/contact';
 import { localTime } from '#services/dates';
 import { LoadingService } from '#services/dialogs/loading';
@@ -78,7 +79,7 @@ export class CustomerDetails {
   protected readonly canAllot = computed(() => {
     const { salesManagerFlg, onlineOrder_isShow, ORDER_TYPE } = this.params;
     const mine = !salesManagerFlg && !onlineOrder_isShow && ORDER_TYPE !== 'Z50';
-    return mine && hasRole('sales_manager', 'quorvel_clue_invite') && Number(this.userInfo().GROUP_CAR_CUSTOMERS) !== 10041001;
+    return mine && hasRole('sales_manager', 'quorvel_clue_invite') && !sameCode(this.userInfo().GROUP_CAR_CUSTOMERS, YesNo.yes);
   });
 
   ionViewWillEnter(): void {
@@ -102,7 +103,7 @@ export class CustomerDetails {
     if (!this.rightIcon() || !POTENTIAL_CUSTOMERS_ID || !STAR_LEVEL) {
       return;
     }
-    const starLevel = { 10041001: '10041002', 10041002: '10041001' }[String(STAR_LEVEL)] ?? '';
+    const starLevel = { [YesNo.yes]: YesNo.no, [YesNo.no]: YesNo.yes }[String(STAR_LEVEL)] ?? '';
     const answer = await this.submit.send(updateStarLevel({ potentialCustomerId: POTENTIAL_CUSTOMERS_ID, starLevel }));
     if (answer) {
       toast.success(answer.msg);

@@ -1,8 +1,8 @@
+import { TransferType } from '#services/codes';
 import { todayString } from '#services/dates';
 import { withInvitation } from './handOver';
-import { DIRECT } from './transferBox';
 
-const held = { type: DIRECT, time: '2026-03-10', timeDisplay: false } as const;
+const held = { type: TransferType.direct, time: '2026-03-10', timeDisplay: false } as const;
 const answer = (code: number, ...times: string[]) => ({ code, msg: '', data: times.map(INVITATIONS_RESULT => ({ INVITATIONS_RESULT })) });
 
 it.each([
@@ -11,5 +11,5 @@ it.each([
   ['a refused request keeps the date', held, answer(500), '2026-03-10', false],
   ['a refused request without a date', { ...held, time: '' }, answer(500), todayString(), false],
 ])('%s', (_, allotType, tasks, time, timeDisplay) => {
-  expect(withInvitation(allotType, tasks)).toEqual({ type: DIRECT, time, timeDisplay });
+  expect(withInvitation(allotType, tasks)).toEqual({ type: TransferType.direct, time, timeDisplay });
 });

@@ -5,13 +5,14 @@ import { getPotentialCustReceptionTask, type PotentialCustomerDetail } from '#ap
 import { Dialogs } from '#components/dialogBox';
 import { regionChoice } from '#data/regions';
 import type { Code } from '#services/codeDictionaries';
+import { TransferType } from '#services/codes';
 import { localTime, todayString } from '#services/dates';
 import { choose } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedNationalClueClean } from '#services/session/sessionStore';
-import { type AllotType, DIRECT, TransferBox } from './transferBox';
+import { type AllotType, TransferBox } from './transferBox';
 
 type InvitationTasks = ApiResponse<{ INVITATIONS_RESULT: Code }[]>;
 
@@ -48,7 +49,7 @@ export class HandOver {
     }
   });
 
-  private allotType: AllotType = { type: DIRECT, time: '', timeDisplay: true };
+  private allotType: AllotType = { type: TransferType.direct, time: '', timeDisplay: true };
   /** The region chosen last; it serves both kinds of hand-over until another is chosen. */
   private region: { city?: Code; county?: Code } = {};
 

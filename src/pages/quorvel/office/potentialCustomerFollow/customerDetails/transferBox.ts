@@ -1,16 +1,16 @@
-import { Component, model } from '@angular/core';
+import { Component, computed, model } from '@angular/core';
 import { DialogBox } from '#components/dialogBox';
 import { PickRow } from '#components/formRow';
+import { options } from '#services/codeDictionaries';
+import { TransferType } from '#services/codes';
 import { todayString } from '#services/dates';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 
-export const DIRECT = 10041001;
-export const BY_INVITATION = 10041002;
-
 /** How a customer is handed over. */
 export interface AllotType {
-  type: typeof DIRECT | typeof BY_INVITATION;
+  /** A `TransferType`. */
+  type: number;
   /** The invitation date, "YYYY-MM-DD". */
   time: string;
   /** The date isn't fixed by an invitation that the customer already has. */
@@ -26,8 +26,8 @@ export interface AllotType {
 export class TransferBox {
   readonly allotType = model.required<AllotType>();
 
-  protected readonly types = [{ type: DIRECT, label: '直接调拨' }, { type: BY_INVITATION, label: '邀约调拨' }] as const;
-  protected readonly DIRECT = DIRECT;
+  protected readonly types = options([TransferType.direct, '直接调拨'], [TransferType.byInvitation, '邀约调拨']);
+  protected readonly isDirect = computed(() => this.allotType().type === TransferType.direct);
 
   protected choose(type: AllotType['type']): void {
     this.allotType.update(allot => ({ ...allot, type }));
@@ -42,7 +42,7 @@ export class TransferBox {
 
   protected confirm(close: (answer: AllotType) => void): void {
     const { type, time } = this.allotType();
-    if (type === BY_INVITATION && !time) {
+    if (type === TransferType.byInvitation && !time) {
       toast.warn('请选择时间！');
     } else {
       close(this.allotType());

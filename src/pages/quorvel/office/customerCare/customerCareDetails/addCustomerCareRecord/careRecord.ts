@@ -1,4 +1,5 @@
-import type { Option } from '#services/codeDictionaries';
+import { type Option, sameCode } from '#services/codeDictionaries';
+import { FollowUpWay } from '#services/codes';
 
 export interface CareForm {
   contactCode: string;
@@ -9,10 +10,8 @@ export interface CareForm {
   remarks: string;
 }
 
-const CALL = '15161001';
-
 /** What was written shows in a picture; of a call there is none. */
-export const needsPicture = ({ contactCode }: CareForm) => contactCode !== CALL;
+export const needsPicture = ({ contactCode }: CareForm) => !sameCode(contactCode, FollowUpWay.call);
 
 /** Somebody who is unhappy, or can't be reached, needs a word on why. */
 export const needsRemarks = ({ evaluation }: CareForm) => evaluation?.id === '0' || evaluation?.id === '1';
