@@ -18,10 +18,7 @@ export function oneOpen<Part>(first?: Part) {
   template: `
     <header>
       <button type="button" [attr.aria-expanded]="open()" (click)="toggle()">
-        {{ label() }}
-        @if (total() !== undefined) {
-          <small>{{ total() }}</small>
-        }
+        {{ label() }}{{ total() === undefined ? '' : '（' + total() + '）' }}
         <i></i>
       </button>
       <ng-content select="[beside]" />
@@ -38,7 +35,6 @@ export function oneOpen<Part>(first?: Part) {
       display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-height: var(--touch); padding: 0 var(--gap);
       font-size: var(--size-large); text-align: start;
     }
-    small { color: var(--text-soft); font-size: var(--size-body); }
     i { margin-left: auto; border: solid var(--text-soft); border-width: 0 0.16rem 0.16rem 0; padding: 0.32rem; rotate: 45deg; }
     [aria-expanded='true'] i { rotate: 225deg; }
   `,
@@ -46,6 +42,7 @@ export function oneOpen<Part>(first?: Part) {
 })
 export class FoldSection {
   readonly label = input.required<string>();
+  /** Follows the label once it is known. */
   readonly total = input<number>();
   readonly open = input.required<boolean>();
   /** While it is closed its heading stays in sight, and it opens from its start. */

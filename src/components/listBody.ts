@@ -32,6 +32,9 @@ export class ListBody {
   /** Also after a failed first load, but not while it is under way. */
   protected readonly hasNone = computed(() => !this.list().rows().length && !this.awaited());
 
+  /** What the user has asked for can't be had: the rows are others. */
+  protected readonly isOld = computed(() => this.list().failed() && this.list().stale() && !this.list().busy() && this.list().rows().length > 0);
+
   constructor() {
     const body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const inSight = signal(false);

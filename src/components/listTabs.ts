@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, input, model, Signal } from '@angular/co
 
 export interface Tab {
   label: string;
-  list?: { total: Signal<number> };
+  list?: { total: Signal<number | undefined> };
   uncounted?: boolean;
 }
 

@@ -4,7 +4,8 @@ import { ticks } from './ticks';
 it('ticks go with their rows, and "全选" takes only those held that can be ticked', () => {
   const rowsOf = (...ids: number[]) => ids.map(id => ({ id }));
   const list = signal(rowsOf(1, 2, 3));
-  const boxes = ticks(list, ({ id }) => id !== 2);
+  const stale = signal(false);
+  const boxes = ticks({ rows: list, stale }, ({ id }) => id !== 2);
   const ticked = () => boxes.rows().map(({ id }) => id);
 
   boxes.set(list()[2], true);
@@ -14,8 +15,12 @@ it('ticks go with their rows, and "全选" takes only those held that can be tic
   expect(ticked()).toEqual([3]);
 
   boxes.setAll(true);
+  expect([ticked(), boxes.all()]).toEqual([[1, 3], true]);
+  stale.set(true);
+  expect([ticked(), boxes.all(), boxes.has(list()[0])]).toEqual([[], false, false]);
+  stale.set(false);
   list.update(rows => [...rows, ...rowsOf(4)]);
-  expect(ticked()).toEqual([1, 3]);
+  expect([ticked(), boxes.all()]).toEqual([[1, 3], false]);
   list.set(rowsOf(1, 3));
   expect(ticked()).toEqual([]);
   boxes.setAll(true);

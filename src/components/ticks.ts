@@ -1,15 +1,24 @@
-import { Component, computed, input, model, Signal, signal } from '@angular/core';
+import { Component, computed, inject, input, model, Signal, signal } from '@angular/core';
+import { ListBody } from './listBody';
+
+interface Tickable<Row> {
+  readonly rows: Signal<readonly Row[]>;
+  readonly stale?: Signal<boolean>;
+}
 
 /**
- * The ticks of a list's rows. They go with their rows: those of a new answer come unticked. `tickable` leaves rows out of
- * "全选".
+ * The ticks of a list's rows. They go with their rows: those of a new answer come unticked, and none counts while the rows
+ * aren't those that the user has asked for. `tickable` leaves rows out of "全选".
  */
-export function ticks<Row extends object>(rows: Signal<readonly Row[]>, tickable: (row: Row) => boolean = () => true) {
+export function ticks<Row extends object>({ rows, stale }: Tickable<Row>, tickable: (row: Row) => boolean = () => true) {
   const ticked = signal<ReadonlySet<Row>>(new Set());
+  const has = (row: Row): boolean => !stale?.() && ticked().has(row);
   return {
     /** In the order of the list. */
-    rows: computed(() => rows().filter(row => ticked().has(row))),
-    has: (row: Row): boolean => ticked().has(row),
+    rows: computed(() => rows().filter(has)),
+    /** Whether "全选" is ticked. */
+    all: computed(() => rows().some(tickable) && rows().filter(tickable).every(has)),
+    has,
     set(row: Row, on: boolean) {
       ticked.update(held => new Set(on ? [...held, row] : [...held].filter(other => other !== row)));
     },
@@ -25,7 +34,7 @@ export function ticks<Row extends object>(rows: Signal<readonly Row[]>, tickable
   selector: 'tick-box',
   template: `
     <label>
-      <input #box type="checkbox" [checked]="checked()" [disabled]="disabled()" [attr.aria-label]="name() || null" (change)="checked.set(box.checked)" />
+      <input #box type="checkbox" [checked]="checked()" [disabled]="disabled() || list?.list()?.stale()" [attr.aria-label]="name() || null" (change)="checked.set(box.checked)" />
       <ng-content />
     </label>
   `,
@@ -46,4 +55,5 @@ export class TickBox {
   readonly disabled = input(false);
   /** What the box is for, where no label says so. */
   readonly name = input('');
+  protected readonly list = inject(ListBody, { optional: true });
 }

@@ -1,15 +1,16 @@
 import type { ApiResponse } from '#api/client';
 import { RequestFailure } from '#services/http';
 import { listWithin, pagedList, PagedListOptions } from './pagedList';
+import { countDecision } from './submit';
 
 /** The requests of a list, each answered when the test says so. */
 function fakeRequests() {
-  const asked: { query: unknown[]; answer(data: unknown, code?: number): Promise<void>; fail(): Promise<void> }[] = [];
+  const asked: { query: unknown[]; answer(data: unknown, code?: number, msg?: string): Promise<void>; fail(): Promise<void> }[] = [];
   const load = (...query: unknown[]) =>
     new Promise<ApiResponse>((resolve, reject) => {
       asked.push({
         query,
-        answer: (data, code = 200) => settle(() => resolve({ code, msg: '', data })),
+        answer: (data, code = 200, msg = '') => settle(() => resolve({ code, msg, data })),
         fail: () => settle(() => reject(new RequestFailure('网络异常', 'GET', '/'))),
       });
     });
@@ -58,12 +59,60 @@ it('asks for a failed page again and keeps what it holds', async () => {
   list.refresh(scroll);
   await asked[4].fail();
   expect([list.rows().length, list.total(), list.more()]).toEqual([12, 12, false]);
+});
+
+it('locks the rows that a search or a decision replaces until theirs are there, but not for a pull or a return', async () => {
+  const { asked, load } = fakeRequests();
+  const list = pagedList<number>(load, { step: 10 });
+  const more = () => settle(() => list.loadMore(control()));
+  const state = () => [list.rows(), list.total(), list.stale()];
+  list.reload();
+  await asked[0].answer({ rows: [1], total: 1 });
+  list.reload();
+  expect(list.stale()).toBe(false);
+  list.refresh(control());
+  await asked[2].fail();
+  expect(state()).toEqual([[1], 1, false]);
 
   list.reload('张');
-  await asked[5].fail();
-  expect([list.rows().length, list.more()]).toEqual([12, true]);
+  expect(state()).toEqual([[1], 1, true]);
+  list.refresh(control()); // it overtakes the search
+  await asked[4].fail();
+  expect([...state(), list.more()]).toEqual([[1], undefined, true, true]);
   await more();
-  expect(asked[6].query.slice(0, 2)).toEqual([0, '张']);
+  expect(asked[5].query.slice(0, 2)).toEqual([0, '张']);
+  await asked[5].answer({ rows: [2], total: 1 });
+  expect(state()).toEqual([[2], 1, false]);
+
+  list.reload('李');
+  list.reload('张');
+  expect(list.stale()).toBe(false);
+  await asked[7].answer({ rows: [2], total: 1 });
+
+  countDecision();
+  list.refresh(control());
+  expect(list.stale()).toBe(false);
+  list.reload();
+  expect(list.stale()).toBe(true);
+  await asked[9].answer(null, 400);
+  expect(list.stale()).toBe(true);
+  await more();
+  await asked[10].answer({ rows: [], total: 0 });
+  expect(state()).toEqual([[], 0, false]);
+});
+
+it('tells once that what was asked for can\'t be had', async () => {
+  const { asked, load } = fakeRequests();
+  const lists = [pagedList<number>(load), pagedList<number>(load)];
+  document.querySelectorAll('ion-toast').forEach(shown => shown.remove());
+  const toasts = () => [...document.querySelectorAll('ion-toast')].map(({ message }) => message);
+  lists.forEach(list => list.reload());
+  await Promise.all(asked.map(request => request.answer({ rows: [1], total: 1 })));
+  lists.forEach(list => list.reload('张'));
+  await Promise.all(asked.slice(2).map(request => request.answer(null, 400, '请输入完整的手机号')));
+  lists.forEach(list => list.reload('李'));
+  await Promise.all(asked.slice(4).map(request => request.fail()));
+  expect(toasts()).toEqual(['请输入完整的手机号', '网络异常']);
 });
 
 it('repeats for further pages the search and the filter that filled the list', async () => {
@@ -83,14 +132,14 @@ it('repeats for further pages the search and the filter that filled the list', a
   await asked[1].answer({ rows: [2], total: 9 });
   expect(list.rows()).toEqual([1, 2]);
 
-  list.stale.set(true);
+  list.startOver();
   await more();
   await asked[2].fail();
   await more();
   await asked[3].answer({ rows: [3], total: 9 });
   expect(list.rows()).toEqual([3]);
   await more();
-  expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H'], [1, '', 'A'], [1, '', 'A'], [2, '', 'A']]);
+  expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H'], [1, '张', 'H'], [1, '张', 'H'], [2, '张', 'H']]);
 });
 
 it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[], positions: number[]]>([
@@ -101,9 +150,10 @@ it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[]
   ['hasNextPage', { more: 'hasNext' }, [{ list: [1], hasNextPage: true }, { list: [2], hasNextPage: false }], [1, 2]],
   ['a page that is not full', { more: 'full', first: 0, size: 2 }, [[1, 2], [3]], [0, 1]],
   ['an empty page', { more: 'any', step: 5 }, [{ rows: [1] }, { rows: [2] }, { rows: [] }], [0, 5, 10]],
+  ['a page that is not full, where there is no total', { step: 2 }, [{ rows: [1, 2] }, { rows: [3] }], [0, 2]],
   ['a success without data', {}, [null], [1]],
   ['an empty first page', { more: 'hasNext' }, [{ list: [], hasNextPage: true }], [1]],
-  ['an unpaged answer', {}, [[1, 2, 3]], [1]],
+  ['an unpaged answer', { more: 'none', size: 2 }, [[1, 2, 3]], [1]],
 ])('ends with %s', async (_, options, pages, positions) => {
   const { asked, load } = fakeRequests();
   const list = pagedList<number>(load, options);
@@ -123,7 +173,7 @@ it('a total that has a request of its own ends the list, whichever answer comes 
   const state = () => [list.rows().length, list.total(), list.more()];
   list.reload();
   await pages.asked[0].answer({ list: numbers(0, 10) });
-  expect(state()).toEqual([10, 0, true]);
+  expect(state()).toEqual([10, undefined, true]);
   await totals.asked[0].answer({ total: 20 });
   expect(state()).toEqual([10, 20, true]);
   await settle(() => list.loadMore(control()));
@@ -135,7 +185,7 @@ it('a total that has a request of its own ends the list, whichever answer comes 
   list.reload();
   await totals.asked[2].fail();
   await pages.asked[2].answer({ list: numbers(0, 10) });
-  expect(state()).toEqual([10, 20, true]);
+  expect(state()).toEqual([10, undefined, true]);
   list.reload();
   await pages.asked[3].answer({ list: numbers(0, 10) });
   await totals.asked[3].answer({ total: 10 });

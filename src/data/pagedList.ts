@@ -1,13 +1,14 @@
-import { computed, signal, Signal, untracked, WritableSignal } from '@angular/core';
+import { computed, signal, Signal, untracked } from '@angular/core';
 import { latest, refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import type { Rows } from '#api/records';
 import { toast } from '#services/dialogs/toast';
 import { RequestFailure } from '#services/http';
+import { decisions } from './submit';
 
 export interface RowPage<Row> {
   rows: Row[];
-  total?: number;
+  total?: number | null;
   hasNext?: boolean;
 }
 
@@ -22,21 +23,28 @@ export interface Refreshable {
 
 export interface PagedList<Row> extends Refreshable {
   readonly rows: Signal<Row[]>;
-  /** As the server counts them. */
-  readonly total: Signal<number>;
+  /** As the server counts them; `undefined` while it hasn't told. */
+  readonly total: Signal<number | undefined>;
   readonly more: Signal<boolean>;
   /** A reload is on its way; pulls and load more show that themselves. */
   readonly busy: Signal<boolean>;
   /** The newest request brought nothing. */
   readonly failed: Signal<boolean>;
-  /** Set by the page when the rows no longer match its filter: the next load more starts over. */
-  readonly stale: WritableSignal<boolean>;
+  /**
+   * The rows are not those that the user has asked for: others are searched for, or something was decided since. They stay in
+   * sight and can be opened, but nothing may be decided about them.
+   */
+  readonly stale: Signal<boolean>;
   /** Loads the first page; without a keyword the one in force stays. */
   reload(keyword?: string): void;
-  /** Drops the keyword without a request: the next pull goes without it, while load more repeats the one that filled the rows. */
+  /** Drops the keyword without a request: the next first page goes without it, while load more repeats the one that filled the rows. */
   forget(): void;
-  /** Another list is searched or filtered: where the rows no longer match that, the next load, also load more, starts over. */
+  /** Another list is searched or filtered, and this one should match that, too, once it is shown. */
   outdate(keyword: string): void;
+  /** Loads the rows that the user has asked for, unless they are shown or on their way. */
+  catchUp(): void;
+  /** Rows have gone, so that those to come have moved up: the next load more begins with the first page. */
+  startOver(): void;
   loadMore(control: ListControl): void;
 }
 
@@ -49,13 +57,13 @@ export interface PagedListOptions<Row, F> {
   more?: keyof typeof MORE;
   /** Rows of a full page. */
   size?: number;
-  /** Read for each first page; the pages after it repeat that value. */
+  /** What the rows are filtered by: read for each first page, repeated for the pages after it. */
   filter?: () => F;
   /** Asks for the total where that is a request of its own, sent with each page: neither waits for the other, nor fails with it. */
   count?: (position: number, keyword: string, filter: F) => Promise<ApiResponse<{ total?: number } | null>>;
   /** Takes the rows out of an answer's `data`; without a page the answer counts as failed. */
   read?: (data: unknown) => RowPage<Row> | undefined;
-  /** Shows the text of a refusal. */
+  /** Shows the text of a refusal, whatever was asked for. One of a reload that has rows in sight always shows. */
   refusal?: 'warn' | 'error';
   /** Also where the request client has shown a banner (codes 201 and 500). */
   always?: boolean;
@@ -68,14 +76,26 @@ interface Progress extends RowPage<unknown> {
   size: number;
 }
 
+const isFull = ({ rows, size }: Progress) => rows.length >= size;
+
 const MORE = {
   hasNext: ({ hasNext }: Progress) => !!hasNext,
-  total: ({ held, total = 0 }: Progress) => held < total,
+  total: (page: Progress) => (page.total == null ? isFull(page) : page.held < page.total),
   /** As `total`, but a first page never ends the list. */
-  totalLater: ({ held, rows, total = 0 }: Progress) => held === rows.length || held < total,
-  full: ({ rows, size }: Progress) => rows.length >= size,
+  totalLater: (page: Progress) => page.held === page.rows.length || MORE.total(page),
+  full: isFull,
   any: () => true,
+  /** The request isn't paged. */
+  none: () => false,
 };
+
+/** What a first page is asked for with. The pages after it repeat it. */
+interface Query<F> {
+  keyword: string;
+  filter: F;
+  /** The user's decisions until then: later ones may have changed the rows. */
+  decisions: number;
+}
 
 /** The rows of a request that is answered in pages. Only the newest request counts, and a failed one changes nothing. */
 export function pagedList<Row, F = void>(
@@ -84,118 +104,131 @@ export function pagedList<Row, F = void>(
 ): PagedList<Row> {
   const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, read = readRows<Row> } = options;
   const rows = signal<Row[]>([]);
-  const total = signal(0);
-  const more = signal(true);
+  const total = signal<number | undefined>(undefined);
   const busy = signal(false);
   const failed = signal(false);
-  const stale = signal(false);
+  /** The query whose rows the user wants to see, and the one that has filled the list. */
+  const wanted = signal<Query<F> | undefined>(undefined);
+  const filled = signal<Query<F> | undefined>(undefined);
+  const stale = computed(() => wanted() !== filled());
+  const ended = signal(false);
   const ask = latest(load);
   const askTotal = options.count && latest(options.count);
   let keyword = '';
-  let waiting = false;
-  /** The rows held are those of an earlier filter. */
-  let outdated = false;
-  /** Asks for the page after the rows held. */
-  let next: Parameters<typeof load> | undefined;
-  /** The answer of `count` that belongs to the newest page. */
-  let counted = Infinity;
-  /** Where only an empty page ends the list, the total may be wrong. */
-  const complete = () => rule !== 'any' && rows().length >= counted;
+  /** The query of the request that is on its way. */
+  let waiting: Query<F> | undefined;
+  /** Where the next page begins. */
+  let next = first;
+
+  /** The query of now; one that is wanted or shown already stays the same. */
+  const current = () => untracked((): Query<F> => {
+    const query = { keyword, filter: options.filter?.() as F, decisions: decisions() };
+    const text = JSON.stringify(query);
+    return [filled(), wanted()].find(known => JSON.stringify(known) === text) ?? query;
+  });
 
   /** Whether the answer brought a page; a request that a newer one has overtaken has not failed. */
-  async function request(query: Parameters<typeof load>, reloading = false): Promise<boolean> {
-    waiting = true;
+  async function request(position: number, query: Query<F>, reloading = false): Promise<boolean> {
+    waiting = query;
     busy.set(reloading);
-    void count(query);
+    void count(position, query);
+    // a first load without rows shows its failure in their place
+    const tells = reloading && (!!options.blank || untracked(rows).length > 0);
     let page: RowPage<Row> | undefined;
     try {
-      const answer = await ask(...query);
+      const answer = await ask(position, query.keyword, query.filter);
       if (!answer) {
         return true;
       }
       if (answer.code === 200) {
         page = read(answer.data);
-      } else if (options.refusal) {
-        refuse(answer, options.refusal, options.always);
+      } else if (options.refusal || tells) {
+        refuse(answer, options.refusal ?? 'error', options.always);
       }
     } catch (failure) {
       if (!(failure instanceof RequestFailure)) {
         reportError(failure);
-      } else if (reloading && (options.blank || rows().length)) {
-        toast.error('网络异常'); // the rows are not those that the user has asked for
+      } else if (tells) {
+        toast.error('网络异常');
       }
     }
-    waiting = false;
+    waiting = undefined;
     busy.set(false);
     failed.set(!page);
     if (page) {
-      apply(page, query);
+      apply(page, position, query);
     }
     return !!page;
   }
 
-  async function count(query: Parameters<typeof load>): Promise<void> {
-    counted = Infinity;
-    const answer = await askTotal?.(...query).catch(() => undefined);
-    if (answer?.code === 200 && answer?.data?.total != null) {
-      counted = answer.data.total;
-      total.set(counted);
-      more.update(held => held && (waiting || !complete()));
+  function apply(page: RowPage<Row>, position: number, query: Query<F>): void {
+    const isFirst = position === first;
+    rows.update(held => (isFirst ? page.rows : [...held, ...page.rows]));
+    if (isFirst) {
+      wanted.set(query);
+      filled.set(query);
+    }
+    if (!askTotal && (isFirst || page.total != null)) {
+      total.set(page.total ?? undefined);
+    }
+    next = position + step;
+    ended.set(!page.rows.length || !MORE[rule]({ ...page, held: rows().length, size }));
+  }
+
+  async function count(position: number, query: Query<F>): Promise<void> {
+    const answer = await askTotal?.(position, query.keyword, query.filter).catch(() => ({ code: 0, data: null }));
+    const counted = answer?.code === 200 ? answer.data?.total : undefined;
+    if (answer && (counted != null || position === first)) {
+      total.set(counted ?? undefined);
     }
   }
 
-  function apply(page: RowPage<Row>, [position, ...query]: Parameters<typeof load>): void {
-    outdated &&= position !== first;
-    rows.update(held => (position === first ? page.rows : [...held, ...page.rows]));
-    if (!askTotal) {
-      total.set(page.total ?? 0);
-    }
-    more.set(page.rows.length > 0 && !complete() && MORE[rule]({ ...page, held: rows().length, size }));
-    next = [position + step, ...query];
-  }
-
-  async function start(control?: ListControl, reloading = !control): Promise<void> {
-    outdated ||= untracked(stale);
-    stale.set(false);
+  async function start(query: Query<F>, control?: ListControl, reloading = !control): Promise<void> {
     if (options.blank) {
       rows.set([]);
-      next = undefined;
+      filled.set(undefined);
     }
-    if (options.blank || outdated) {
-      more.set(true);
-    }
-    const succeeded = await request([first, keyword, options.filter?.() as F], reloading);
-    if (!succeeded && (outdated || reloading)) {
-      stale.set(true); // what the user has asked for is still to come
-      more.set(true);
-    }
+    const succeeded = await request(first, query, reloading);
     control?.complete(succeeded);
   }
 
+  /** Where only an empty page ends the list, the total may be wrong. */
+  const hasAll = computed(() => !!askTotal && rule !== 'any' && rows().length >= (total() ?? Infinity));
+  const more = computed(() => stale() || !(ended() || hasAll()));
+
   return {
-    rows,
-    total,
+    rows: rows.asReadonly(),
+    total: computed(() => (stale() && failed() && !busy() ? undefined : total())),
     more,
-    busy,
-    failed,
+    busy: busy.asReadonly(),
+    failed: failed.asReadonly(),
     stale,
     reload(text = keyword) {
       keyword = text;
-      void start();
+      const query = current();
+      wanted.set(query);
+      void start(query);
     },
     forget: () => (keyword = ''),
     outdate(text) {
       keyword = text;
-      stale.set(next?.[1] !== text || next[2] !== options.filter?.());
+      wanted.set(current());
     },
-    refresh: start,
+    catchUp() {
+      const query = wanted();
+      if (query && stale() && waiting !== query) {
+        void start(query);
+      }
+    },
+    startOver: () => (next = first),
+    refresh: control => void start(current(), control),
     async loadMore(control) {
       if (waiting || !more()) {
         control.complete(true);
-      } else if (next && !stale()) {
-        control.complete(await request(next));
+      } else if (stale() || !filled()) {
+        await start(wanted() ?? current(), control, true);
       } else {
-        await start(control, true);
+        control.complete(await request(next, filled()!));
       }
     },
   };
@@ -208,8 +241,8 @@ export function pagedList<Row, F = void>(
 export function listWithin<Lists, Row>(together: PagedList<Lists>, pick: (lists: Lists) => Rows<Row> | null | undefined): PagedList<Row> {
   const pages = computed(() => together.rows().map(lists => readRows<Row>(pick(lists))));
   const rows = computed(() => pages().flatMap(page => page.rows));
-  const total = computed(() => pages()[0]?.total ?? 0);
-  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < total()));
+  const total = computed(() => (pages().length ? (pages()[0].total ?? 0) : undefined));
+  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < (total() ?? 0)));
   return { ...together, rows, total, more };
 }
 

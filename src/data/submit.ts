@@ -19,6 +19,14 @@ export interface SubmitOptions {
   wayOn?: number;
 }
 
+let decided = 0;
+
+/** How much the user has decided in this run of the app. Rows that were asked for before the last decision may no longer hold. */
+export const decisions = () => decided;
+
+/** For what the user decides in another way than by `Submit`. */
+export const countDecision = () => void decided++;
+
 /** Sends what the user has decided, behind the modal indicator. */
 @Injectable({ providedIn: 'root' })
 export class Submit {
@@ -26,6 +34,7 @@ export class Submit {
 
   /** Answers only a success: a refusal or a failure is told here. */
   async send<T>(request: Promise<ApiResponse<T>>, options: SubmitOptions = {}): Promise<ApiResponse<T> | undefined> {
+    countDecision();
     const { busy, refusal = 'error', stay, always, failure = '网络异常', wayOn } = options;
     try {
       const answer = await this.loading.during(request, busy);

@@ -22,7 +22,7 @@ it('loads a fresh tab only when it is selected, with the search in force', () =>
   expect(asked).toEqual(['today ', 'today 张', 'all 张', 'today ', 'all ', 'today ']);
 });
 
-it('keeps the rows of a tab that was not searched until load more replaces them, or, without load more, until it is shown', async () => {
+it('searches the shown tab, and the others once they are shown', async () => {
   const asked: string[] = [];
   const list = (name: string, hasNextPage: boolean) => pagedList<string>(async (page, keyword) => {
     asked.push(`${name}${page} ${keyword}`);
@@ -37,10 +37,8 @@ it('keeps the rows of a tab that was not searched until load more replaces them,
   lists.reloadShown('');
   expect([b, c].map(tab => tab.list.stale())).toEqual([false, false]);
   lists.reloadShown('张');
-  lists.select(b);
-  await answered();
   expect(b.list.rows()).toEqual(['']);
-  b.list.loadMore({ complete() {} });
+  lists.select(b);
   lists.select(c);
   await answered();
   expect([a, b, c].map(tab => tab.list.rows())).toEqual([['张'], ['张'], ['张']]);
@@ -54,7 +52,6 @@ it('searches where it is told to, and loads without a search that is over', () =
   const lists = listsOf(asked);
   lists.reloadAll('张');
   lists.reloadShown('王');
-  expect(lists.tabs.map(({ list }) => list.stale())).toEqual([false, true]);
   lists.tabs[1].list.refresh({ complete() {} });
   lists.forget();
   lists.select(lists.tabs[1]);

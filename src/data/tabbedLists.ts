@@ -29,7 +29,7 @@ export function tabbedLists<Row, Tab extends ListTab<Row> = ListTab<Row>>(tabs: 
       keyword = text;
       tabs.forEach(({ list }) => list.reload(text));
     },
-    /** Loads only the tab that is shown, be it from now on. The rows of the others no longer match: their next load starts over. */
+    /** Loads only the tab that is shown, be it from now on. The others follow when they are. */
     reloadShown(text = keyword, shownNow = shown()) {
       keyword = text;
       shown.set(shownNow);
@@ -40,12 +40,13 @@ export function tabbedLists<Row, Tab extends ListTab<Row> = ListTab<Row>>(tabs: 
       keyword = '';
       tabs.forEach(({ list }) => list.forget());
     },
-    /** Also loads a tab whose rows no longer match and which has no load more left that would replace them. */
+    /** Also loads a tab whose rows are no longer those that the user has asked for. */
     select(tab: Tab) {
-      const { stale, more, busy } = tab.list;
       shown.set(tab);
-      if (tab.fresh || (stale() && (busy() || !more()))) {
+      if (tab.fresh) {
         tab.list.reload(keyword);
+      } else {
+        tab.list.catchUp();
       }
     },
   };

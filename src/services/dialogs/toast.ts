@@ -1,4 +1,4 @@
-import { toastController } from '@ionic/core/components';
+import { toastController, type ToastOptions } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-toast.js';
 
 type Kind = 'success' | 'warn' | 'error' | '';
@@ -30,9 +30,19 @@ export function middleToast(message: string, sticky = false): void {
   void present({ message, position: 'middle', ...(sticky ? { buttons: [{ text: '关闭', role: 'cancel' }] } : { duration: 3000 }) }, true);
 }
 
-async function present(options: Parameters<typeof toastController.create>[0], dismissOnPageChange = false): Promise<void> {
+/** Those in sight, by their text: several requests of a page that fail together say it once. */
+const shown = new Map<unknown, Promise<HTMLIonToastElement>>();
+
+async function present(options: ToastOptions, dismissOnPageChange = false): Promise<void> {
+  const same = shown.get(options.message);
+  if (same && (await same).isConnected) {
+    return;
+  }
   defineCustomElement();
-  const toast = await toastController.create({ ...options, cssClass: [options?.cssClass ?? ''].flat().filter(name => name) });
+  const coming = toastController.create({ ...options, cssClass: [options.cssClass ?? ''].flat().filter(name => name) });
+  shown.set(options.message, coming);
+  const toast = await coming;
+  void toast.onDidDismiss().then(() => shown.delete(options.message));
   if (dismissOnPageChange) {
     const close = () => void toast.dismiss();
     document.addEventListener('ionNavDidChange', close, { once: true, capture: true });

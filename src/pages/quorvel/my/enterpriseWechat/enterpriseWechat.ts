@@ -4,6 +4,7 @@ import { bindCusWechat, type EnterpriseChatFriend, getBindingCusWechat, getUnbou
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -24,7 +25,7 @@ const NO_CUSTOMER = 201;
   selector: 'page-enterpriseWechat',
   templateUrl: './enterpriseWechat.html',
   styleUrl: './enterpriseWechat.scss',
-  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class EnterpriseWechatPage {
   private readonly unionId = unionIdText();

@@ -9,6 +9,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
+import { countDecision } from '#data/submit';
 import { clueTypeLabel } from '#services/codeDictionaries';
 import { tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
@@ -30,7 +31,7 @@ export class ClueClaim {
     { step: 20, more: 'full', filter: () => this.formData },
   );
   protected readonly search = wireSearch(this.clueList, { resendOnFocus: true });
-  protected readonly ticks = ticks(this.clueList.rows);
+  protected readonly ticks = ticks(this.clueList);
   protected readonly clueTypeLabel = clueTypeLabel;
 
   private readonly stack = inject(PageStack);
@@ -58,6 +59,7 @@ export class ClueClaim {
       toast.warn('请选择线索', undefined, true);
       return;
     }
+    countDecision();
     const answer = await this.loading.during(claimClues({ clueIds })).catch(() => undefined);
     if (!answer) {
       toast.error('网络异常');

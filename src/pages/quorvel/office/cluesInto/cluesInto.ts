@@ -5,10 +5,12 @@ import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { pagedList } from '#data/pagedList';
+import { pagedList, readPage } from '#data/pagedList';
+import { decisions } from '#data/submit';
 import { tabbedLists } from '#data/tabbedLists';
 import { clueTypeLabel } from '#services/codeDictionaries';
 import { managerView } from '#services/navigation/managerView';
@@ -20,7 +22,7 @@ import { distributionOf, isValid } from './clue';
   selector: 'page-clues-into',
   templateUrl: './cluesInto.html',
   styleUrl: './cluesInto.scss',
-  imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class CluesIntoPage {
   protected readonly view = managerView('线索转化');
@@ -42,12 +44,19 @@ export class CluesIntoPage {
   /** "clueClaim" where the claim page lies below this one, so that a save finds its way back here. */
   private readonly aFrom = (this.stack.params['aFrom'] as string | undefined) ?? '';
 
+  private loadedAt = decisions();
+
   constructor() {
     this.lists.reloadAll();
   }
 
+  /** A lead that was washed meanwhile has left its tab, and those after it have moved up. */
   ionViewWillEnter(): void {
     this.search.forget();
+    if (this.loadedAt !== decisions()) {
+      this.loadedAt = decisions();
+      this.lists.reload();
+    }
   }
 
   protected wach({ id, tel }: ClueRecord, activation = false): void {
@@ -64,6 +73,8 @@ export class CluesIntoPage {
 
   private listOf(request: typeof getCluesToWash) {
     const { unionId } = this.view;
-    return pagedList<ClueRecord>((offset, contentQry) => request(offset, 10, contentQry, unionId), { step: 10, more: 'totalLater' });
+    return pagedList<ClueRecord>(
+      (offset, contentQry) => request(offset, 10, contentQry, unionId), { step: 10, more: 'totalLater', read: readPage<ClueRecord> },
+    );
   }
 }

@@ -5,6 +5,7 @@ import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -22,7 +23,7 @@ import { unionIdText } from '#services/session/sessionStore';
   selector: 'page-delivery-picture',
   templateUrl: './deliveryPicture.html',
   styleUrl: './deliveryPicture.scss',
-  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class DeliveryPicturePage {
   private readonly stack = inject(PageStack);

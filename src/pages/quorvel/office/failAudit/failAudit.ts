@@ -6,6 +6,7 @@ import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
@@ -23,13 +24,13 @@ import { PageStack } from '#services/navigation/pageStack';
   selector: 'page-fail-audit',
   templateUrl: './failAudit.html',
   styleUrls: ['./failAudit.scss', '../../../../components/tickBar.scss'],
-  imports: [CustomerRow, IonContent, IonFooter, IonHeader, ListBody, ListTabs, OpenLevelPipe, PullRefresh, SalesSearch, SalesToolbar, TickBox],
+  imports: [CustomerRow, IonContent, IonFooter, IonHeader, ListBody, ListTabs, OpenLevelPipe, PullRefresh, RowButton, SalesSearch, SalesToolbar, TickBox],
 })
 export class FailAuditPage {
   protected readonly notAuditList = this.listOf(0);
   protected readonly lists = tabbedLists([{ label: '待审核', list: this.notAuditList }, { label: '已审核', list: this.listOf(1) }]);
   protected readonly search = wireSearch(this.lists);
-  protected readonly ticks = ticks(this.notAuditList.rows);
+  protected readonly ticks = ticks(this.notAuditList);
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);

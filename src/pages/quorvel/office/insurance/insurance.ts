@@ -7,6 +7,7 @@ import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -24,7 +25,7 @@ import { hasRole } from '#services/session/sessionStore';
   selector: 'page-insurance',
   templateUrl: './insurance.html',
   styles: 'order-row { padding-right: var(--touch); }', // the float button covers none of what can be tapped
-  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar, ServerTimePipe],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class InsurancePage {
   private readonly stack = inject(PageStack);

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, input, output } from '@angular/c
 import type { InvitationTask } from '#api/care';
 import { OpenLevelPipe } from '#components/customer/customerMarks';
 import { CustomerRow } from '#components/customer/customerRow';
+import { RowButton } from '#components/rowButton';
 import { sameCode } from '#services/codeDictionaries';
 
 const colours: Record<string, string> = { 待接待: '#54b83b', 已到店: '#ffa649', 未到店: '#ff5b5b', 已取消: '#a2a9b9' };
@@ -10,8 +11,7 @@ const colours: Record<string, string> = { 待接待: '#54b83b', 已到店: '#ffa
 @Component({
   selector: 'invitation-row',
   templateUrl: './invitationRow.html',
-  styleUrl: './invitationRow.scss',
-  imports: [CustomerRow, OpenLevelPipe],
+  imports: [CustomerRow, OpenLevelPipe, RowButton],
 })
 export class InvitationRow {
   readonly task = input.required<InvitationTask>();

@@ -29,7 +29,7 @@ export class FaceDesk {
   readonly groups = computed(() => this.untreated.rows()
     .map(group => ({ ...group, faceRecords: facesOf(group).filter(({ id }) => !this.cleared().has(id)), had: facesOf(group).length }))
     .filter(({ faceRecords, had }) => faceRecords.length || !had));
-  readonly boxes = ticks(computed(() => this.groups().flatMap(facesOf)));
+  readonly boxes = ticks({ rows: computed(() => this.groups().flatMap(facesOf)), stale: this.untreated.stale });
 
   private readonly submit = inject(Submit);
 
@@ -62,7 +62,7 @@ export class FaceDesk {
     } else if (await ask('确认选择的人脸不是客户并清除？') && await this.submit.send(deleteFaceRecords({ faceRecordIds }))) {
       this.cleared.update(held => new Set([...held, ...faceRecordIds]));
       this.boxes.setAll(false);
-      this.untreated.stale.set(true); // the pages that follow have moved up
+      this.untreated.startOver();
       if (!this.groups().length) {
         this.untreated.reload();
       }

@@ -7,6 +7,7 @@ import { ListTabs, type Tab } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
 import { ReceptionRow } from '#components/reception/receptionRow';
 import { visitLines } from '#components/reception/visits';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
@@ -33,7 +34,7 @@ const VISITS: Tab = { label: '客流列表' };
   templateUrl: './passengerFlowReception.html',
   styleUrl: './passengerFlowReception.scss',
   imports: [
-    FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, PullRefresh, ReceptionRow, SalesSearch, SalesToolbar, TickBox,
+FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, PullRefresh, ReceptionRow, RowButton, SalesSearch, SalesToolbar, TickBox,
   ],
   providers: [FaceDesk],
 })

@@ -38,7 +38,7 @@ export class QuotedPage {
   protected readonly groups = quoteGroups;
   protected readonly papers = papers.map(({ label, name }) => {
     const rows = computed(() => this.checklists()?.[name] ?? []);
-    return { label, name, rows, ticks: ticks(rows) };
+    return { label, name, rows, ticks: ticks({ rows }) };
   });
   protected readonly notes = notes;
   protected readonly entries = signal<ReadonlyMap<QuoteRow, string>>(new Map());

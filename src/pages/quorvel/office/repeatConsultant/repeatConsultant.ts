@@ -6,6 +6,7 @@ import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
@@ -24,7 +25,7 @@ import { PageStack } from '#services/navigation/pageStack';
   selector: 'page-repeat-consultant',
   templateUrl: './repeatConsultant.html',
   styleUrl: './repeatConsultant.scss',
-  imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, OpenLevelPipe, PullRefresh, SalesSearch, SalesToolbar, TickBox],
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, OpenLevelPipe, PullRefresh, RowButton, SalesSearch, SalesToolbar, TickBox],
 })
 export class RepeatConsultantPage {
   protected readonly notAuditList = this.listOf(0);
@@ -34,8 +35,8 @@ export class RepeatConsultantPage {
   ]);
   protected readonly search = wireSearch({ reload: text => this.lists.reloadAll(text), forget: () => this.lists.forget() });
   /** Whom the reviewer has ticked: one of the two at most. */
-  protected readonly oldChecked = ticks(this.notAuditList.rows);
-  protected readonly newChecked = ticks(this.notAuditList.rows);
+  protected readonly oldChecked = ticks(this.notAuditList);
+  protected readonly newChecked = ticks(this.notAuditList);
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);

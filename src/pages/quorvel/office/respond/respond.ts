@@ -5,6 +5,7 @@ import { getWorkOrderTabulation, respondWorkOrder, type WorkOrder } from '#api/w
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -21,7 +22,7 @@ import { WorkOrderRow } from './workOrderRow';
 @Component({
   selector: 'page-respond',
   templateUrl: './respond.html',
-  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar, WorkOrderRow],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, RowButton, SalesSearch, SalesToolbar, WorkOrderRow],
 })
 export class RespondPage {
   protected readonly waiting = listOf(1);

@@ -6,6 +6,7 @@ import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { isSheetDone, OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -23,7 +24,7 @@ import { storedStore, unionIdText } from '#services/session/sessionStore';
   selector: 'page-sales-audit',
   templateUrl: './salesAudit.html',
   styles: 'small { color: var(--text-soft); }',
-  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class SalesAuditPage {
   private readonly stack = inject(PageStack);

@@ -11,6 +11,7 @@ import { DriveDay } from '#components/driveDay';
 import { FoldSection } from '#components/foldSection';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import type { Refreshable } from '#data/pagedList';
 import { PositionGate } from '#data/positionGate';
@@ -38,7 +39,7 @@ const UPLOAD_FAILED = '上传录音失败，请稍后再试';
   selector: 'page-test-drive-record',
   templateUrl: './testDriveRecord.html',
   styleUrl: './testDriveRecord.scss',
-  imports: [DriveRow, FoldSection, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesToolbar],
+  imports: [DriveRow, FoldSection, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, RowButton, SalesToolbar],
 })
 export class TestDriveRecordPage {
   protected readonly view = managerView('试乘试驾');

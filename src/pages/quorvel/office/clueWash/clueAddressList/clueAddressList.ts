@@ -11,6 +11,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { regionChoice } from '#data/regions';
+import { countDecision } from '#data/submit';
 import type { Code } from '#services/codeDictionaries';
 import { todayString } from '#services/dates';
 import { ask } from '#services/dialogs/ask';
@@ -119,6 +120,7 @@ export class ClueAddressList {
   /** Whether there was an answer; without one the user may confirm again. */
   private async distribute(to: Assignee): Promise<boolean> {
     const { success, refusal, failure, returnTo, quiet } = this.flow;
+    countDecision();
     const answer = await this.loading.during(this.flow.send(this.from, to), '').catch(() => undefined);
     if (!answer) {
       if (failure) {

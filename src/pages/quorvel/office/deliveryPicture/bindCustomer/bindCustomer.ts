@@ -5,6 +5,7 @@ import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -21,7 +22,7 @@ import { storedStore, storedUserInfo, unionIdText } from '#services/session/sess
 @Component({
   selector: 'page-bind-customer',
   templateUrl: './bindCustomer.html',
-  imports: [IonContent, IonHeader, ListBody, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, ListBody, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class BindCustomerPage {
   private readonly stack = inject(PageStack);

@@ -6,6 +6,7 @@ import { OpenLevelPipe } from '#components/customer/customerMarks';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -24,7 +25,7 @@ import { whoseCustomers } from '../whose';
   selector: 'page-mp-fail-audit',
   templateUrl: './mpFailAudit.html',
   styleUrl: '../list.scss',
-  imports: [CustomerRow, IonContent, IonHeader, ListBody, OpenLevelPipe, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [CustomerRow, IonContent, IonHeader, ListBody, OpenLevelPipe, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class MpFailAuditPage {
   private readonly stack = inject(PageStack);

@@ -6,6 +6,7 @@ import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { isSheetDone, OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -22,7 +23,7 @@ import { monthRoleType } from '../whose';
 @Component({
   selector: 'page-mp-order',
   templateUrl: './mpOrder.html',
-  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar, ServerTimePipe],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class MpOrderPage {
   private readonly stack = inject(PageStack);

@@ -46,7 +46,7 @@ export class MpPotentialCustomerPage {
     { step: 10, more: 'any', filter: this.filter.chosen },
   );
   protected readonly search = wireSearch(this.data);
-  protected readonly ticks = ticks(this.data.rows, isTickable);
+  protected readonly ticks = ticks(this.data, isTickable);
   protected readonly isTickable = isTickable;
 
   constructor() {

@@ -7,6 +7,7 @@ import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -27,7 +28,7 @@ const LEVELS: Record<string, number> = { 1: IntentLevel.n, 2: IntentLevel.h, 3: 
 @Component({
   selector: 'page-mp-sales-audit',
   templateUrl: './mpSalesAudit.html',
-  imports: [IonContent, IonHeader, LevelBadge, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, LevelBadge, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class MpSalesAuditPage {
   private readonly stack = inject(PageStack);

@@ -9,6 +9,7 @@ import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
 import { OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -27,7 +28,7 @@ import { unionIdText } from '#services/session/sessionStore';
 @Component({
   selector: 'page-delivery-task',
   templateUrl: './deliveryTask.html',
-  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class DeliveryTaskPage {
   private readonly stack = inject(PageStack);

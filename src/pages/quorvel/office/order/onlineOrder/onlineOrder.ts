@@ -6,6 +6,7 @@ import { dropEmptyFields } from '#api/records';
 import { GenderIcon } from '#components/customer/customerMarks';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -28,7 +29,7 @@ interface OnlineOrderParams {
   selector: 'page-online-order',
   templateUrl: './onlineOrder.html',
   styleUrl: './onlineOrder.scss',
-  imports: [GenderIcon, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, ServerTimePipe],
+  imports: [GenderIcon, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, RowButton, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class OnlineOrderPage {
   private readonly stack = inject(PageStack);

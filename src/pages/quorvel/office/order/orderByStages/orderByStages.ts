@@ -4,6 +4,7 @@ import { getInstallmentList, type InstalmentApplication } from '#api/contracts';
 import { ListBody } from '#components/listBody';
 import { OrderRow } from '#components/orderRow';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList } from '#data/pagedList';
@@ -24,7 +25,7 @@ import { type ApplicationRow, rowOf } from './stages';
     .warn { color: var(--warn); }
     .bad { color: var(--bad); }
   `,
-  imports: [InstalmentStatusPipe, IonContent, IonHeader, ListBody, OrderRow, PullRefresh, SalesSearch, SalesToolbar],
+  imports: [InstalmentStatusPipe, IonContent, IonHeader, ListBody, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class OrderByStagesPage {
   private readonly stack = inject(PageStack);

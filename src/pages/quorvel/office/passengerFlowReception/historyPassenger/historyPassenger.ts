@@ -20,7 +20,7 @@ export class HistoryPassengerPage {
   protected readonly view = managerView('历史客流');
   protected readonly visits = pagedList<ReceptionRecord>(
     (pageNo, keyword) => getReceptions({ keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType: 3, queryCount: false }),
-    { read: data => ({ rows: (data as { list?: ReceptionRecord[] } | null)?.list ?? [] }) },
+    { more: 'none', read: data => ({ rows: (data as { list?: ReceptionRecord[] } | null)?.list ?? [] }) },
   );
   protected readonly visitLines = visitLines;
   protected readonly resultLabel = resultLabel;

@@ -58,7 +58,7 @@ export abstract class CarPicker {
     const { formData = {}, type } = this.stack.params as { formData?: { vehicles?: Car[] }; type?: string };
     this.applying = type === 'apply';
     const served = this.applying ? this.stock() : pagedList<Car>(
-      () => setup.load(formData as never), { read: setup.nested ? readNested : readRows, refusal: 'warn' },
+      () => setup.load(formData as never), { read: setup.nested ? readNested : readRows, more: 'none', refusal: 'warn' },
     );
     this.selection.set(this.applying ? [...(formData.vehicles ?? [])] : []);
     // Ticked rows move to the head with the next answer, not under the finger.

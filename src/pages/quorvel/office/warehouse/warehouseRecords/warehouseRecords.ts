@@ -4,6 +4,7 @@ import { confirmWarehouseRecord, searchWarehouseRecord, type WarehouseFiling } f
 import { LabelLines, line, type Toned } from '#components/labelLines';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type PagedList, pagedList, readPage } from '#data/pagedList';
 import { type Code, sameCode } from '#services/codeDictionaries';
@@ -22,12 +23,13 @@ const states: [Code, Toned][] = [
   selector: 'page-warehouse_records',
   templateUrl: './warehouseRecords.html',
   styleUrl: './warehouseRecords.scss',
-  imports: [IonContent, IonHeader, LabelLines, ListBody, PullRefresh, SalesToolbar],
+  imports: [IonContent, IonHeader, LabelLines, ListBody, PullRefresh, RowButton, SalesToolbar],
 })
 export class WarehouseRecordsPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly filing = new Filing();
   protected readonly list: PagedList<WarehouseFiling> = pagedList(() => searchWarehouseRecord(this.dealerCode), {
+    more: 'none',
     refusal: 'warn',
     read: data => readPage(data) ?? { rows: this.list.rows() }, // an answer without warehouses doesn't say that they are gone
   });
