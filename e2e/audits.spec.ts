@@ -105,6 +105,17 @@ test('lost customers are sent back with a reason, or given up many at once', asy
   expect((await sent).postDataJSON()).toMatchObject({ operationMark: '0', reviewResult: '再联系一次' });
   await expect(pending).toHaveText(new RegExp(`${total - 1}`));
 
+  // a search that can't be had leaves rows that nobody may decide
+  await rows.first().getByRole('checkbox').check();
+  await failNext('/assistant/api/v1/plLostFollowList', { body: { code: 400, msg: '请输入完整的手机号' }, times: 2 });
+  await audit.getByRole('button', { name: '搜索' }).click();
+  await audit.getByPlaceholder('搜索').fill('139');
+  await expect(page.getByText('请输入完整的手机号')).toHaveCount(1);
+  await expect(rows.first().getByRole('button', { name: '通过' })).toBeDisabled();
+  await audit.locator('ion-footer').getByRole('button', { name: '通过' }).click();
+  await expect(page.getByText('请选择潜客')).toBeVisible();
+  await audit.getByRole('button', { name: '取消' }).click();
+
   await audit.getByText('全选').click();
   await rows.first().getByRole('checkbox').uncheck();
   await audit.locator('ion-footer').getByRole('button', { name: '通过' }).click();
