@@ -53,6 +53,46 @@ test('a sign-out from elsewhere closes everything of the user', async ({ page, s
   await expect(page.locator('ion-nav .ion-page')).toHaveCount(1);
 });
 
+test('what one user began neither goes on nor stands in the way under the next', async ({ page, signIn }) => {
+  test.setTimeout(60_000);
+  const pay = async () => {
+    await page.evaluate(() => {
+      const stores: { code: string }[] = JSON.parse(localStorage.getItem('storeList')!);
+      localStorage.setItem('storeSelectInfo', JSON.stringify(stores.find(({ code }) => code === 'S02')));
+      localStorage.setItem('directStore', 'true');
+    });
+    await page.getByRole('button', { name: '办公' }).click();
+    await page.getByRole('button', { name: /订单任务/ }).click();
+    await page.getByRole('button', { name: '支付' }).first().click();
+  };
+  let answer = () => {};
+  const late = new Promise<void>(resolve => (answer = resolve));
+  await page.route(/chat\/picture|payView/, async route => {
+    await late;
+    await route.continue();
+  });
+  await signIn('consultant');
+  await page.evaluate(() => window.demoPhone!.set({ number: '' }));
+  await page.getByRole('button', { name: '聊天' }).click();
+  await page.getByRole('button', { name: '陶沐' }).click();
+  await page.getByRole('button', { name: '更多' }).click();
+  await page.getByRole('button', { name: '照片' }).click();
+  await page.getByRole('button', { name: '车辆' }).click();
+  await back(page);
+  await pay();
+  await page.evaluate(() => window.demoPhone!.message('logout'));
+
+  await page.getByPlaceholder('请输入账号').fill('manager');
+  await page.getByPlaceholder('请输入密码').fill('demo');
+  await page.getByRole('button', { name: '登录', exact: true }).click();
+  await expect(page.locator('page-start')).toBeVisible();
+  answer();
+  await page.getByRole('button', { name: '开启' }).click();
+  await pay();
+  await expect(page.getByRole('button', { name: '付款码' })).toBeVisible();
+  expect(await page.evaluate(() => window.demoPhone!.calls.filter(({ name }) => name === 'messaging.send'))).toEqual([]);
+});
+
 test('an answer that ends the session starts the app anew at the sign-in page', async ({ page, signIn, failNext }) => {
   await failNext('/assistant/api/v1/message/searchData/unRead/', { body: { code: 401, msg: '' } });
   await signIn('consultant');

@@ -1,4 +1,6 @@
+import { type Phone, usePhone } from '#platform/phone';
 import { apiClient, warehouseClient } from './client';
+import { uploadTestDriveRecording } from './testDrives';
 
 const requests = vi.fn<typeof fetch>();
 const answer = (body: object) => async () => new Response(JSON.stringify(body));
@@ -58,6 +60,8 @@ it('lets nothing go on that an earlier user began', async () => {
   void apiClient({ url: 'api/x', method: 'post' }).then(goesOn, goesOn);
   requests.mockRejectedValue(new Error());
   void apiClient({ url: 'api/x', method: 'post' }).then(goesOn, goesOn);
+  usePhone({ files: { upload: async () => '{"data":{"objectUrl":"/1.m4a"}}' } } as unknown as Phone);
+  void uploadTestDriveRecording('/1.m4a').then(goesOn, goesOn);
   localStorage.setItem('unionId', '7002');
   await new Promise(resolve => setTimeout(resolve, 20));
   expect(goesOn).not.toHaveBeenCalled();

@@ -1,7 +1,7 @@
 import { phone } from '#platform/phone';
 import { fakeToast } from '#services/dialogs/banner';
 import { send } from '#services/http';
-import { clearSession, replacedUser, storedAccessToken, storedStore } from '#services/session/sessionStore';
+import { clearSession, forThisUser, storedAccessToken, storedStore } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
 
 /** The body of every answer of the back end; 200 is success. */
@@ -70,9 +70,8 @@ async function exchange<T>(
     throw new Error('未选择门店');
   }
   const token = storedAccessToken() ?? '';
-  const replaced = replacedUser();
   const contentType = request.headers?.['Content-Type'];
-  const answer = await send<ApiResponse<T>>(address(request), {
+  const answer = await forThisUser(send<ApiResponse<T>>(address(request), {
     method: request.method,
     body: request.data,
     timeout,
@@ -85,7 +84,7 @@ async function exchange<T>(
       ...ownHeaders(store.code),
       ...(contentType ? { 'Content-Type': String(contentType) } : {}),
     },
-  }).finally(() => replaced() && new Promise(() => {})); // what one user began neither goes on nor shows under the next one
+  }));
   if (typeof answer.code === 'string') {
     answer.code = Number(answer.code); // some endpoints send it as text
   }

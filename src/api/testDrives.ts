@@ -1,6 +1,6 @@
 import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
-import { storedAccessToken, storedUserInfo } from '#services/session/sessionStore';
+import { forThisUser, storedAccessToken, storedUserInfo } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
 import { type ApiResponse, get, path, post } from './client';
 import type { IdCard } from './lookups';
@@ -147,7 +147,7 @@ export const recognizeDrivingLicense = (image: string, recommendedNameSuffix: st
 export async function uploadTestDriveRecording(uri: string): Promise<string> {
   const url = encodeURI(`${appConfig.baseUrl.replace(/\/$/, '')}/api/v1/files/type/potential`);
   const options = { type: 'audio/x-m4a', headers: { Authorization: storedAccessToken() ?? '' } };
-  const { data } = JSON.parse(await phone.files.upload(uri, url, options)) as ApiResponse<UploadResult | null>;
+  const { data } = JSON.parse(await forThisUser(phone.files.upload(uri, url, options))) as ApiResponse<UploadResult | null>;
   if (!data?.objectUrl) {
     throw new Error('no address');
   }

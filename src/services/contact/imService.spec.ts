@@ -1,5 +1,5 @@
 import { Phone, usePhone } from '#platform/phone';
-import { connectIm, disconnectIm } from './imService';
+import { askIm, connectIm, disconnectIm } from './imService';
 
 /** The client is connected as the user of the connection that came about last. */
 let connected = '';
@@ -30,7 +30,10 @@ beforeEach(() => {
   usePhone({ messaging: { connect, disconnect } } as unknown as Phone);
 });
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  localStorage.clear();
+});
 
 it('replaces a connection of the user before that comes about late', async () => {
   const first = connectIm('first');
@@ -62,4 +65,36 @@ it('connects the present user though the connection before never closes', async 
   expect(await second).toBe(true);
   expect(await first).toBe(false);
   expect(Object.keys(pending)).toEqual(['second']);
+});
+
+describe('once somebody else has signed in', () => {
+  const signIn = (user: string) => ['unionId', 'access_token', 'RYToken'].forEach(key => localStorage.setItem(key, user));
+  const goesOn = vi.fn();
+
+  beforeEach(() => {
+    signIn('7001');
+    goesOn.mockReset();
+  });
+
+  it.each([
+    ['an uploaded picture is not sent', () => 'its address'],
+    ['a message that failed is not tried again', () => Promise.reject({ code: 30001 })],
+  ])('%s', async (_what, answer) => {
+    const ask = vi.fn(() => new Promise(resolve => setTimeout(resolve, 100)).then(answer));
+    void askIm(ask).then(goesOn, goesOn);
+    signIn('7002');
+    await vi.advanceTimersByTimeAsync(200);
+    expect(ask).toHaveBeenCalledTimes(1);
+    expect(goesOn).not.toHaveBeenCalled();
+  });
+
+  it('a connection that was made for a message carries none', async () => {
+    const ask = vi.fn(() => Promise.reject({ code: 30001 }));
+    void askIm(ask).then(goesOn, goesOn);
+    await vi.advanceTimersByTimeAsync(0);
+    signIn('7002');
+    await comesAbout('7001');
+    expect(ask).toHaveBeenCalledTimes(1);
+    expect(goesOn).not.toHaveBeenCalled();
+  });
 });

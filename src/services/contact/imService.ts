@@ -1,5 +1,5 @@
 import { type MessagingClient, phone } from '#platform/phone';
-import { storedRYToken } from '../session/sessionStore';
+import { forThisUser, storedRYToken } from '../session/sessionStore';
 
 /** The one connection to the messaging service. Private chats go through it: nothing of them is logged. */
 export const imClient = () => phone.messaging;
@@ -34,17 +34,17 @@ let renewal: { token: string | null; open: Promise<boolean> } | undefined;
 /** Asks the messaging service; where the app isn't connected, as after a new start, it connects first and asks once more. */
 export async function askIm<T>(ask: (client: MessagingClient) => Promise<T>): Promise<T> {
   try {
-    return await ask(imClient());
+    return await forThisUser(ask(imClient()));
   } catch (failure) {
     const { code } = Object(failure) as { code?: number };
     if (code !== 30001) {
       void reconnectIm(Number(code));
       throw failure;
     }
-    if (!(await renewed())) {
+    if (!(await forThisUser(renewed()))) {
       throw failure;
     }
-    return ask(imClient());
+    return forThisUser(ask(imClient()));
   }
 }
 

@@ -113,10 +113,14 @@ export function sameUser(): () => boolean {
   return () => !!storedAccessToken() && localStorage.getItem('unionId') === user;
 }
 
-/** Tells, whenever it is asked, whether somebody else has signed in since. */
-export function replacedUser(): () => boolean {
+/**
+ * The outcome of what the user has begun. Once somebody else has signed in it never comes, so that nothing of it goes on or shows
+ * under the next user: whatever waits for it must go with the user, too.
+ */
+export function forThisUser<T>(work: Promise<T>): Promise<T> {
   const user = localStorage.getItem('unionId');
-  return () => !!storedAccessToken() && localStorage.getItem('unionId') !== user;
+  const replaced = () => !!storedAccessToken() && localStorage.getItem('unionId') !== user;
+  return work.finally(() => replaced() && new Promise(() => {}));
 }
 
 /** Ends the session, but for the keys to keep; the device's own settings stay. */

@@ -114,8 +114,9 @@ export class DetailsPage {
   private async sendPicture(picture?: string): Promise<void> {
     if (picture) {
       await this.conversationSend('RC:ImgMsg', `data:image/jpeg;base64,${picture}`, async () => {
+        const content = await compress(picture);
         const imageUri = await askIm(client => client.uploadImage(picture));
-        return imageUri ? { content: await compress(picture), imageUri, extra: EXTRA } : Promise.reject(new Error('没有图片地址'));
+        return imageUri ? { content, imageUri, extra: EXTRA } : Promise.reject(new Error('没有图片地址'));
       });
     }
     this.hideMore();

@@ -36,7 +36,7 @@ export class OrderPage {
   private readonly stack = inject(PageStack);
   private readonly drawer = inject(FilterDrawer);
   private readonly submit = inject(Submit);
-  private readonly payments = inject(PaymentCodes);
+  private readonly payments = new PaymentCodes();
   private readonly regions = regionChoice();
 
   protected readonly view = managerView('订单列表', storedUnionId() ?? '');
@@ -106,7 +106,7 @@ export class OrderPage {
   }
 
   protected pay({ orderNo }: OrderListItem): void {
-    void this.payments.open(orderNo, this.stack);
+    void this.payments.open(orderNo);
   }
 
   protected readonly toDeliveryPerson = oneAtATime(async ({ orderNo: soNo, sign, customerId }: OrderListItem) => {

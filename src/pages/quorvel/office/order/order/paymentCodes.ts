@@ -1,23 +1,23 @@
-import { Component, inject, Injectable, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { refuse } from '#api/answers';
 import { getPaymentQrCode, getPayView, type PaymentCodeBody } from '#api/orders';
 import { Dialogs, ownLayerCloser } from '#components/dialogBox';
 import { Submit } from '#data/submit';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import type { PageStack } from '#services/navigation/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 
 type PayWay = PaymentCodeBody['payWay'];
 
-/** Shows what is still to be paid for an order, and the codes by which the customer pays it. */
-@Injectable({ providedIn: 'root' })
+/** Shows what is still to be paid for an order, and the codes by which the customer pays it. A page makes its own, as a field. */
 export class PaymentCodes {
+  private readonly stack = inject(PageStack);
   private readonly dialogs = inject(Dialogs);
   private readonly submit = inject(Submit);
 
-  readonly open = oneAtATime(async (orderNo: string, stack: PageStack) => {
+  readonly open = oneAtATime(async (orderNo: string) => {
     const answer = await this.submit.send(getPayView(orderNo), { busy: '' });
-    if (answer && stack.onTop) {
+    if (answer && this.stack.onTop) {
       await this.dialogs.open(PaymentBox, { orderNo, amount: answer.data?.awaitPayAmount });
     }
   });

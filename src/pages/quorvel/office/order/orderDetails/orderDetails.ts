@@ -37,7 +37,7 @@ interface OrderDetailsParams {
 export class OrderDetailsPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly payments = inject(PaymentCodes);
+  private readonly payments = new PaymentCodes();
   protected readonly params: OrderDetailsParams = this.stack.params;
   private readonly orderNo = this.params.item?.orderNo ?? '';
 
@@ -92,7 +92,7 @@ export class OrderDetailsPage {
 
   protected toPay(): void {
     if (this.form.complete()) {
-      void this.payments.open(this.orderNo, this.stack);
+      void this.payments.open(this.orderNo);
     }
   }
 
