@@ -1,12 +1,15 @@
 import { globSync, readFileSync } from 'node:fs';
-import { expect, test } from './phone.ts';
+import type { Page } from '@playwright/test';
+import { expect, sessionOf, test } from './phone.ts';
 
-/** The published plugins as Android's shell announces them to the page; our own are missing. */
-const plugins = globSync('node_modules/@cap*/*/android/src/main/java/**/*.{java,kt}').flatMap(file => {
+const headerOf = (name: string, ...methods: string[]) => (
+  { name, methods: [...methods, 'addListener', 'removeListener'].map(method => ({ name: method, rtype: 'promise' })) });
+
+/** The published plugins as Android's shell announces them to the page. */
+const plugins = globSync('node_modules/@cap*/*/android/src/main/{java,kotlin}/**/*.{java,kt}').flatMap(file => {
   const code = readFileSync(file, 'utf8');
   const name = code.match(/@CapacitorPlugin\(\s*(?:name = )?"(\w+)"/)?.[1];
-  const methods = [...code.matchAll(/@PluginMethod\b[^{]*?\b(?:void|fun) (\w+)\(/g)].map(([, method]) => ({ name: method, rtype: 'promise' }));
-  return name ? [{ name, methods: [...methods, { name: 'addListener' }, { name: 'removeListener' }] }] : [];
+  return name ? [headerOf(name, ...[...code.matchAll(/@PluginMethod\b[^{]*?\b(?:void|fun) (\w+)\(/g)].map(([, method]) => method))] : [];
 });
 
 /** What they answer where the app needs more than that they are done. */
@@ -16,6 +19,9 @@ const answers: Record<string, object> = {
   'Device.getInfo': { model: 'Phone' },
   'Network.getStatus': { connectionType: 'wifi' },
   'AppLauncher.canOpenUrl': { value: true },
+  'Position.getCurrent': { code: 200, latitude: 30.6, longitude: 104.1 },
+  'PageWindow.open': { id: 'page-1' },
+  'Filesystem.getUri': { uri: 'file:///data/recording.m4a' },
 };
 
 interface Shell {
@@ -23,23 +29,29 @@ interface Shell {
   Capacitor: { fromNative(answer: object): void; PluginHeaders: object };
 }
 
-test('in a native shell without the plugins of our own the app works, and says what it lacks', async ({ page, context }) => {
-  await context.grantPermissions(['geolocation']);
-  await context.setGeolocation({ latitude: 30.6, longitude: 104.1 });
+/** Plays the shell, with what it has of our own plugins. `sessionStorage` holds what is asked of it. */
+async function playShell(page: Page, ...own: typeof plugins) {
   await page.addInitScript(answers => {
     const shell = window as unknown as Shell;
     shell.androidBridge = {
       postMessage(call) {
         const { callbackId, pluginId, methodName } = JSON.parse(call);
+        const name = `${pluginId}.${methodName}`;
+        sessionStorage['asked'] = `${sessionStorage['asked'] ?? ''} ${name}`;
         if (methodName !== 'addListener') {
-          setTimeout(() => shell.Capacitor.fromNative({ callbackId, success: true, data: answers[`${pluginId}.${methodName}`] ?? {} }));
+          setTimeout(() => shell.Capacitor.fromNative({ callbackId, success: true, data: answers[name] ?? {} }), 300);
         }
       },
     };
   }, answers);
   await page.addInitScript({ path: 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js' });
-  await page.addInitScript(plugins => void ((window as unknown as Shell).Capacitor.PluginHeaders = plugins), plugins);
+  await page.addInitScript(plugins => void ((window as unknown as Shell).Capacitor.PluginHeaders = plugins), [...plugins, ...own]);
+}
 
+test('in a native shell without the plugins of our own the app works, and says what it lacks', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 30.6, longitude: 104.1 });
+  await playShell(page);
   await page.goto('/');
   await page.getByPlaceholder('请输入账号').fill('consultant');
   await page.getByPlaceholder('请输入密码').fill('demo');
@@ -61,4 +73,47 @@ test('in a native shell without the plugins of our own the app works, and says w
   await page.getByRole('button', { name: '分享' }).click();
   await page.getByRole('button', { name: '微信朋友圈' }).click();
   await lacks('分享');
+});
+
+/** Signs a user on, starts something on the phone, and then has an answer end the session. Answers what was asked of the shell. */
+async function forceSignIn(page: Page, session: Awaited<ReturnType<typeof sessionOf>>, start: () => Promise<void>, started: string): Promise<string[]> {
+  const asked = () => page.evaluate(() => (sessionStorage['asked'] ?? '').split(' '));
+  let refuse = () => {};
+  const refused = new Promise<void>(resolve => (refuse = resolve));
+  await page.route('**/searchData/unRead/**', async route => {
+    await refused;
+    await route.fulfill({ json: { code: 401, msg: '' } });
+  });
+  await playShell(page, headerOf('Position', 'checkPermissions', 'getCurrent', 'start', 'stop'), headerOf('PageWindow', 'open', 'run', 'close'));
+  await page.context().setStorageState(session);
+  await page.goto('/');
+  await start();
+  await expect.poll(asked).toContain(started);
+  refuse();
+  await expect(page.locator('page-s-login')).toBeVisible();
+  return asked();
+}
+
+test('a forced sign-in ends a test drive, whose recording waits in the list', async ({ page, server }) => {
+  const asked = await forceSignIn(page, await sessionOf(server.url, 'consultant'), async () => {
+    await page.getByRole('button', { name: '办公' }).click();
+    await page.getByRole('button', { name: '试乘试驾' }).click();
+    await page.getByRole('button', { name: '开始' }).first().click();
+    await page.getByRole('button', { name: '是', exact: true }).click();
+  }, 'Position.start');
+  expect(asked).toEqual(expect.arrayContaining(['Position.stop', 'KeepAwake.allowSleep']));
+  expect(await page.evaluate(() => Object.keys(localStorage).filter(key => key.startsWith('testDriveAudio')))).toHaveLength(1);
+});
+
+test('a forced sign-in closes an outside page, which bears the token', async ({ page, server }) => {
+  const asked = await forceSignIn(page, await sessionOf(server.url, 'consultant'), async () => {
+    await page.getByRole('button', { name: '我的' }).click();
+    await page.getByRole('button', { name: '操作指南' }).click();
+  }, 'PageWindow.open');
+  expect(asked).toContain('PageWindow.close');
+});
+
+test('a forced sign-in stops the camera, also one that is only starting', async ({ page, server }) => {
+  const asked = await forceSignIn(page, await sessionOf(server.url, 'facecheck'), async () => {}, 'CameraPreview.start');
+  expect(asked).toContain('CameraPreview.stop');
 });

@@ -10,6 +10,7 @@ import { usePhone } from '#platform/phone';
 import { ask } from '#services/dialogs/ask';
 import { ReportingErrorHandler } from '#services/errorReports';
 import { PageTable } from '#services/navigation/pageStack';
+import { onRestart, restart } from '#services/restart';
 
 /** The kit's own provider would bring the router along, which the page stacks don't need. */
 const uiKit = { mode: 'ios' as const, backButtonText: '', useSetInputAPI: true, hardwareBackButton: false };
@@ -17,18 +18,18 @@ document.documentElement.classList.add('ion-ce');
 initialize(uiKit);
 
 /** A page that can't be loaded, because the network is gone, can be had only by a new start. */
-async function restart(failure: unknown): Promise<never> {
+async function offerRestart(failure: unknown): Promise<never> {
   if (await ask('网络异常，是否重新打开应用？')) {
-    location.reload();
+    await restart();
   }
   throw failure;
 }
 
-const table: PageTable = { load: name => pages.find(page => page.name === name)?.load().catch(restart) };
+const table: PageTable = { load: name => pages.find(page => page.name === name)?.load().catch(offerRestart) };
 
-void choosePhone().then(phone => {
+void choosePhone().then(async phone => {
   usePhone(phone);
-  return bootstrapApplication(RootComponent, {
+  const app = await bootstrapApplication(RootComponent, {
     providers: [
       { provide: ConfigToken, useValue: uiKit },
       AngularDelegate,
@@ -38,4 +39,5 @@ void choosePhone().then(phone => {
       { provide: PageTable, useValue: table },
     ],
   });
+  onRestart(() => app.destroy());
 });

@@ -1,6 +1,7 @@
 import { phone } from '#platform/phone';
 import { fakeToast } from '#services/dialogs/banner';
 import { send } from '#services/http';
+import { restart } from '#services/restart';
 import { clearSession, forThisUser, storedAccessToken, storedStore } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
 
@@ -121,23 +122,6 @@ function react({ code, msg }: ApiResponse): void {
       fakeToast(msg, 2000);
       break;
   }
-}
-
-const endings = new Set<() => Promise<unknown>>();
-
-/** What has to come to an end before the app loads again, such as a recording; answers the function that forgets it. */
-export function beforeRestart(end: () => Promise<unknown>): () => void {
-  endings.add(end);
-  return () => void endings.delete(end);
-}
-
-/** Loads the app again from its start address. */
-async function restart(): Promise<void> {
-  if (endings.size) {
-    const tooLong = new Promise(resolve => setTimeout(resolve, 2000));
-    await Promise.race([Promise.allSettled([...endings].map(end => end())), tooLong]);
-  }
-  location.replace(location.pathname + location.search);
 }
 
 /** Covers the app for good: this version is no longer served. */

@@ -1,11 +1,13 @@
-import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
 import { phone } from '#platform/phone';
+import { atEnd } from '#services/restart';
 
 /** The phone has one preview: each start and stop waits for the one before. */
 let previous = Promise.resolve();
 
-function inTurn(step: () => Promise<void>): void {
+function inTurn(step: () => Promise<void>): Promise<void> {
   previous = previous.then(step).catch(() => {}); // a camera that doesn't start refuses the picture, which the page then tells
+  return previous;
 }
 
 /** A picture of what the camera sees now, once it runs. */
@@ -37,8 +39,8 @@ export class CameraPreview {
       const { x, y, width, height } = place.getBoundingClientRect();
       const [left, top] = [Math.floor(x), Math.floor(y)]; // the plugin takes whole numbers only
       const size = { width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top };
-      inTurn(() => phone.camera.startPreview({ camera: this.camera(), x: left, y: top, ...size }));
+      void inTurn(() => phone.camera.startPreview({ camera: this.camera(), x: left, y: top, ...size }));
     });
-    inject(DestroyRef).onDestroy(() => inTurn(() => phone.camera.stopPreview()));
+    atEnd(() => inTurn(() => phone.camera.stopPreview()));
   }
 }

@@ -144,6 +144,6 @@ export function openPage(url: string): OutsidePage {
     onMessage: received => void messages.push(received),
     onExit: closed => void exits.push(closed),
     run: script => inside()?.eval(script),
-    close,
+    close: async () => close(),
   };
 }

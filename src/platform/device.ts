@@ -97,7 +97,7 @@ function openPage(url: string, look = ''): OutsidePage {
     onMessage: received => void on('message', received),
     onExit: closed => void atExit.push(closed),
     run: script => quietly(opened.then(({ id }) => PageWindow.run({ id, script }))),
-    close: () => quietly(opened.then(page => PageWindow.close(page))),
+    close: () => opened.then(page => PageWindow.close(page)).catch(() => {}),
   };
 }
 

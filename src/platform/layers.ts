@@ -9,11 +9,11 @@ export function el<K extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
-/** The open layers' ways to close them, the topmost last. */
-const open: (() => void)[] = [];
+/** The open layers' ways to close them, the topmost last. What the phone itself shows takes a moment. */
+const open: (() => unknown)[] = [];
 
 /** Has the hardware back button close something inside the app first; answers the function that ends this. */
-export function closeFirst(close: () => void): () => void {
+export function closeFirst(close: () => unknown): () => void {
   const end = () => {
     if (open.includes(closeOnce)) {
       open.splice(open.indexOf(closeOnce), 1);
@@ -21,7 +21,7 @@ export function closeFirst(close: () => void): () => void {
   };
   const closeOnce = () => {
     end();
-    close();
+    return close();
   };
   open.push(closeOnce);
   return end;
@@ -52,4 +52,9 @@ export function closeTopLayer(): boolean {
   const close = open.at(-1);
   close?.();
   return !!close;
+}
+
+/** Settles once the phone, too, has closed them. */
+export async function closeLayers(): Promise<void> {
+  await Promise.all(open.toReversed().map(close => close()));
 }

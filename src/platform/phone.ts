@@ -142,7 +142,8 @@ export interface OutsidePage {
   /** The failure tells why the page couldn't be opened. */
   onExit(closed: (failure?: Error) => void): void;
   run(script: string): void;
-  close(): void;
+  /** Settles once it is closed. */
+  close(): Promise<void>;
 }
 
 export interface Outside {

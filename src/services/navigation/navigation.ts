@@ -1,6 +1,6 @@
 import { AfterViewInit, Component, ElementRef, inject, Injectable, input, OnDestroy, signal, Type, viewChild } from '@angular/core';
 import { IonNav, ModalController } from '@ionic/angular';
-import { closeTopLayer } from '#platform/layers';
+import { closeLayers } from '#platform/layers';
 import { ModalTransition, modalTransitions } from './modalTransitions';
 import { type PageName, PageParams, PageTable, StackHost } from './pageStack';
 import { TabService } from './tabService';
@@ -67,7 +67,7 @@ export class Navigation {
   }
 
   async closeOverlays(): Promise<void> {
-    while (closeTopLayer());
+    void closeLayers();
     const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover');
     await Promise.all([...overlays].map(async overlay => {
       if (!(await overlay.dismiss())) {

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { beforeRestart } from '#api/client';
 import { type DriveRecording, dropRecording, keepRecording } from '#api/driveRecordings';
 import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -13,6 +12,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { checkPermission, drivingOptions } from '#services/location';
 import { PageStack } from '#services/navigation/pageStack';
+import { atEnd } from '#services/restart';
 import { DriveTrack } from './driveTrack';
 import { LiveMap } from './liveMap';
 
@@ -55,13 +55,11 @@ export class GaodelocationPage {
     void this.createMap();
 
     // A forced sign-out, too, ends all that runs here; the recording then waits in the list.
-    const forget = beforeRestart(() => this.stopRecord());
+    atEnd(() => this.stopRecord());
     this.life.onDestroy(() => {
-      forget();
       this.stopTracking();
       clearInterval(this.reports);
       phone.shell.keepAwake(false);
-      void this.stopRecord();
     });
   }
 
