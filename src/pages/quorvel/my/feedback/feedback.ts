@@ -8,6 +8,7 @@ import { FormRow } from '#components/formRow';
 import { ListBody } from '#components/listBody';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
+import { changeIn } from '#data/changeIn';
 import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
@@ -35,6 +36,7 @@ const EMPTY = { questiontype: feedbackTypes[0].id, questiondes: '', imageurl: []
 export class FeedbackPage extends FeedbackArea {
   protected readonly types = feedbackTypes;
   protected readonly formData = signal(EMPTY);
+  protected readonly change = changeIn(this.formData);
   /** With a place for the next one. */
   protected readonly pictures = computed(() => [...this.formData().imageurl, ''].slice(0, 3));
   protected readonly isWait = signal(false);
@@ -50,10 +52,6 @@ export class FeedbackPage extends FeedbackArea {
   constructor() {
     super();
     this.questionList.reload();
-  }
-
-  protected change(change: Partial<typeof EMPTY>): void {
-    this.formData.update(entry => ({ ...entry, ...change }));
   }
 
   protected setPicture(position: number, address?: string | null): void {

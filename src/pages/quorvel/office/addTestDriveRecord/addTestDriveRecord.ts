@@ -10,6 +10,7 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { regionChoice } from '#data/regions';
 import { getDate24Hours } from '#services/calendar';
 import { options, sameCode } from '#services/codeDictionaries';
@@ -22,7 +23,7 @@ import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedUserInfo } from '#services/session/sessionStore';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
 import { DRIVES, RIDES, typeLabel } from '../testDriveRecord/driveRules';
-import { bodyOf, type DriveForm, type DriveFormParams, faultOf, isDrive, newDrive, paperOf, readDrive } from './driveForm';
+import { bodyOf, type DriveFormParams, faultOf, isDrive, newDrive, paperOf, readDrive } from './driveForm';
 
 const types = options([DRIVES, '试乘试驾'], [RIDES, '试乘']);
 const FAILURE = '服务器内部错误';
@@ -41,6 +42,7 @@ export class AddTestDriveRecordPage {
   private readonly params: DriveFormParams = { ...this.stack.params };
 
   protected readonly formData = signal(newDrive(this.params));
+  protected readonly change = changeIn(this.formData);
   protected readonly distributes = !!this.params.isCurrentTestDrive;
   protected readonly drives = computed(() => isDrive(this.formData()));
   protected readonly typeText = computed(() => typeLabel(this.formData().type));
@@ -95,10 +97,6 @@ export class AddTestDriveRecordPage {
     if (car) {
       this.change({ driverVin: car.vin, model: car.modelName });
     }
-  }
-
-  protected change(values: Partial<DriveForm>): void {
-    this.formData.update(form => ({ ...form, ...values }));
   }
 
   protected async pickType(): Promise<void> {

@@ -11,6 +11,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { regionChoice } from '#data/regions';
 import { Submit } from '#data/submit';
 import {
@@ -55,6 +56,7 @@ export class ClueWashPage {
   protected readonly params: ClueWashParams = this.stack.params;
 
   protected readonly formData = signal<WashForm>({ id: '' });
+  protected readonly change = changeIn(this.formData);
   protected readonly rows = computed(() => shownRows(this.formData()));
   protected readonly ready = computed(() => isComplete(this.formData()));
   protected readonly isValid = computed(() => this.formData().clean_result === ClueValidity.valid);
@@ -109,10 +111,6 @@ export class ClueWashPage {
     if (vehicle && Object.keys(vehicle).length) {
       this.change(vehicleFields(vehicle));
     }
-  }
-
-  protected change(values: Partial<WashForm>): void {
-    this.formData.update(form => ({ ...form, ...values }));
   }
 
   /** The server says when a pending lead is due again. */

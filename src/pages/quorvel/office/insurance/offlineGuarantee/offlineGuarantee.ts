@@ -7,6 +7,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { figure, whenNeeded } from '#data/figure';
 import { Submit } from '#data/submit';
 import { options, sameCode } from '#services/codeDictionaries';
@@ -46,16 +47,13 @@ export class OfflineGuaranteePage {
   protected readonly isRequired = isRequired;
   protected readonly renewals = options([15071001, '新保'], [15071002, '续保']);
   protected readonly formData = signal<PolicyForm>(newPolicy(this.car));
+  protected readonly change = changeIn(this.formData);
   protected readonly completeFlag = computed(() => isComplete(this.formData()));
 
   protected readonly loading = firstLoad(async () => !this.detailFlag || this.load());
 
   constructor() {
     void this.companies.load();
-  }
-
-  protected change(values: PolicyForm): void {
-    this.formData.update(form => ({ ...form, ...values }));
   }
 
   protected enter({ field, kind }: PolicyRow, text: string): void {

@@ -3,6 +3,7 @@ import type { BoutiqueItem } from '#api/delivery';
 import { DialogBox } from '#components/dialogBox';
 import { FormRow, PickRow } from '#components/formRow';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 
@@ -31,10 +32,7 @@ import { pickDate, pickOne } from '#services/dialogs/pickers';
 export class AccessoryBox {
   readonly start = input.required<BoutiqueItem>();
   protected readonly accessory = linkedSignal(() => this.start());
-
-  protected change(values: Partial<BoutiqueItem>): void {
-    this.accessory.update(accessory => ({ ...accessory, ...values }));
-  }
+  protected readonly change = changeIn(this.accessory);
 
   protected setPrice(text: string): void {
     this.change({ price: text ? Number(text) : undefined });

@@ -12,6 +12,7 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
+import { changeIn } from '#data/changeIn';
 import { Position } from '#data/positionGate';
 import { Submit } from '#data/submit';
 import { sameCode } from '#services/codeDictionaries';
@@ -52,6 +53,7 @@ export class DeliveryConfirmationPage {
 
   protected readonly locks = locksOf(this.order, this.isManager, this.isLookedAt);
   protected readonly sheet = signal<DeliverySheet>({});
+  protected readonly change = changeIn(this.sheet);
   /** Nothing can be pushed before the sheet is there: it may have been pushed already. */
   protected readonly pushText = signal('');
   protected readonly signed = computed(() => sameCode(this.sheet().isSign, '1'));
@@ -80,10 +82,6 @@ export class DeliveryConfirmationPage {
 
   ionViewWillLeave(): void {
     this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
-  }
-
-  protected change(values: DeliverySheet): void {
-    this.sheet.update(sheet => ({ ...sheet, ...values }));
   }
 
   protected tick(name: keyof DeliveryChecklists, entry: DeliveryCheckItem): void {

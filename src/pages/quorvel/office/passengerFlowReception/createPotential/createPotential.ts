@@ -5,6 +5,7 @@ import { addPotentialCustomer, type ReceptionRecord } from '#api/reception';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
 import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
@@ -29,6 +30,7 @@ export class CreatePotential {
 
   protected readonly customerSource = SOURCE;
   protected readonly formData = signal(newCustomer(this.stack.params['data'] as ReceptionRecord | undefined));
+  protected readonly change = changeIn(this.formData);
   /** The name of the vehicle, which is sent by its ids. */
   protected readonly intentionModelVal = signal('');
   protected readonly gender = computed(() => genderLabel(this.formData().gender));
@@ -53,10 +55,6 @@ export class CreatePotential {
     if (details) {
       this.change({ details });
     }
-  }
-
-  protected change(values: Partial<NewCustomer>): void {
-    this.formData.update(form => ({ ...form, ...values }));
   }
 
   protected async pickerGender(): Promise<void> {
@@ -94,8 +92,6 @@ export class CreatePotential {
     }
   });
 }
-
-type NewCustomer = ReturnType<typeof newCustomer>;
 
 /** What the reception tells of the customer; a gender without a label has to be chosen. */
 function newCustomer({ id, passenger }: Partial<ReceptionRecord> = {}) {

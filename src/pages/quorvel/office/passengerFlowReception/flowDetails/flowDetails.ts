@@ -15,6 +15,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
 import { ageBandLabels, type Code, genderCodeOptions, textOptions, visitPurposeOptions } from '#services/codeDictionaries';
@@ -30,7 +31,7 @@ import { hasRole, storedStore } from '#services/session/sessionStore';
 import { isConsultant, type ReceptionMode } from '../modes';
 import {
   type Button, canAssign, canSave, customerPage, hindranceOf, isDelivery, isPaperwork, linked, type Occasion, offerOf, type OrderCheck,
-  originalOf, pageAfter, payloadOf, readVisit, type Target, UNCONFIRMED_FACE, unlinked, type Visit, withFaces, WRONG_PHONE,
+  originalOf, pageAfter, payloadOf, readVisit, type Target, UNCONFIRMED_FACE, unlinked, withFaces, WRONG_PHONE,
 } from './flowForm';
 
 interface FlowDetailsParams {
@@ -64,6 +65,7 @@ export class FlowDetails {
   private readonly store = storedStore()?.code ?? '';
 
   protected readonly formData = signal(readVisit());
+  protected readonly change = changeIn(this.formData);
   private readonly record = signal<ReceptionRecord | undefined>(undefined);
   private readonly faceArrs = signal<FaceRecord[]>([]);
   private readonly orderCheck = signal<OrderCheck & { phone?: string }>({});
@@ -97,10 +99,6 @@ export class FlowDetails {
       this.formData.update(visit => withFaces(visit, faces, this.faceArrs(), url, mark));
       this.faceArrs.set(faces);
     }
-  }
-
-  protected change(values: Partial<Visit>): void {
-    this.formData.update(visit => ({ ...visit, ...values }));
   }
 
   /** Where the front desk has asked the visitor, the purpose stands. */

@@ -6,6 +6,7 @@ import {
 import { FormRow, PickRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
 import type { Code } from '#services/codeDictionaries';
@@ -16,7 +17,7 @@ import { turnWheels } from '#services/dialogs/wheels';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedUserInfo } from '#services/session/sessionStore';
 import {
-  type FollowUp, isComplete, lacksOf, maintainOptions, newFollowUp, processBody, replenishBody, stateOptions, typeWheels,
+  isComplete, lacksOf, maintainOptions, newFollowUp, processBody, replenishBody, stateOptions, typeWheels,
 } from './followUp';
 
 /** How the store handles a work order, with what that still lacks. The page holds the button that sends it. */
@@ -31,6 +32,7 @@ export class FollowUpForm implements OnInit {
   readonly isNeedReplenish = input<Code | null>();
 
   protected readonly formData = linkedSignal(() => newFollowUp(this.order()));
+  protected readonly change = changeIn(this.formData);
   protected readonly lacks = computed(() => lacksOf(this.order(), this.isNeedReplenish()));
   readonly complete = computed(() => isComplete(this.formData(), this.lacks()));
   /** What the server has accepted is not sent again, and can't be changed any more. */
@@ -95,10 +97,6 @@ export class FollowUpForm implements OnInit {
       await this.stack.closeAfter(0);
     }
   });
-
-  protected change(values: Partial<FollowUp>): void {
-    this.formData.update(form => ({ ...form, ...values }));
-  }
 
   /** A refusal may bring `data`, too: that isn't the tree. */
   private async _multilevel(asked: Promise<ApiResponse<WorkOrderTypeNode[]> | undefined>): Promise<void> {

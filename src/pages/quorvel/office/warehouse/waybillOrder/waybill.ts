@@ -6,7 +6,7 @@ const notLookedUp = { promotionNaming: '', colorName: '', vehiclePlatformCode: '
 
 export const emptyWaybill = { vin: '', ...notLookedUp, signStatus: '', signCode: '', warehouseName: '' };
 
-export type Waybill = typeof emptyWaybill;
+type Waybill = typeof emptyWaybill;
 
 /** Nothing that was looked up for another vehicle may stay. */
 export const withVin = (waybill: Waybill, vin: string): Waybill => (vin === waybill.vin ? waybill : { ...waybill, ...notLookedUp, vin });

@@ -3,6 +3,7 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { getVinInfo, signWaybillVehicle } from '#api/stock';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -12,7 +13,7 @@ import { storedStore } from '#services/session/sessionStore';
 import { timeStamp } from '../orders/orderActions';
 import { RECEIPT_MODE, ReceiptPlace } from '../receiptPlace';
 import { warehouseChoice } from '../warehouseChoice';
-import { emptyWaybill, missingInWaybill, signStatusList, type Waybill, withVin } from './waybill';
+import { emptyWaybill, missingInWaybill, signStatusList, withVin } from './waybill';
 
 /** Receives a vehicle that the factory has shipped to the store. */
 @Component({
@@ -23,6 +24,7 @@ import { emptyWaybill, missingInWaybill, signStatusList, type Waybill, withVin }
 })
 export class WaybillOrderPage {
   protected readonly formData = signal(emptyWaybill);
+  private readonly change = changeIn(this.formData);
 
   private readonly submit = inject(Submit);
   private readonly dealerCode = storedStore()?.code ?? '';
@@ -89,10 +91,6 @@ export class WaybillOrderPage {
       vin, deliveryOrderNo, grade: 5, warehouseName, vehicleStatus, ...this.here.position, dealerCode, receiptBy: dealerCode,
       recieveDate: timeStamp(), recieveWay: RECEIPT_MODE,
     });
-  }
-
-  private change(values: Partial<Waybill>): void {
-    this.formData.update(waybill => ({ ...waybill, ...values }));
   }
 
   /** A lookup that had no network is sent once more. */

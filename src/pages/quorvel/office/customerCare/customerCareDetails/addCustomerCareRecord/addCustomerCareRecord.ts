@@ -5,6 +5,7 @@ import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { type Code, followUpChannelOptions, options, satisfactionOptions } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -27,6 +28,7 @@ interface AddCustomerCareRecordParams {
 })
 export class AddCustomerCareRecordPage {
   protected readonly formData = signal<CareForm>({ contactCode: '', careResult: '', remarks: '' });
+  protected readonly change = changeIn(this.formData);
   protected readonly canSave = computed(() => isComplete(this.formData()));
   protected readonly needsPicture = needsPicture;
   protected readonly needsRemarks = needsRemarks;
@@ -42,10 +44,6 @@ export class AddCustomerCareRecordPage {
     if (evaluation) {
       this.change({ evaluation });
     }
-  }
-
-  protected change(values: Partial<CareForm>): void {
-    this.formData.update(form => ({ ...form, ...values }));
   }
 
   protected readonly save = oneAtATime(async () => {

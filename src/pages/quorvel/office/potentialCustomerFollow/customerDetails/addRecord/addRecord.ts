@@ -2,13 +2,14 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { latest, refuse } from '#api/answers';
 import {
-  type FollowUpEntry, getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail, queryCustomerDetailNew,
+  getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail, queryCustomerDetailNew,
 } from '#api/potential';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { type Code, followUpChannelOptions, intentLevelOptions } from '#services/codeDictionaries';
 import { formatDateByPattern } from '#services/dates';
@@ -46,6 +47,7 @@ export class AddRecord {
   private readonly params: AddRecordParams = this.stack.params;
 
   protected readonly formData = signal(newEntry(this.params));
+  protected readonly change = changeIn(this.formData);
   protected readonly rows = computed(() => shownRows(this.formData()));
   protected readonly saveCls = computed(() => isComplete(this.formData()));
   /** With a place for the next one. */
@@ -154,10 +156,6 @@ export class AddRecord {
       const data = { ...handOverOf(customerDetailsForm), allotUnionId: storedUnionId(), allotName: storedUserInfo()?.name };
       void this.stack.push('ClueAddressList', { pageOfFrom: 'addRecord', data });
     }
-  }
-
-  protected change(values: Partial<FollowUpEntry>): void {
-    this.formData.update(entry => ({ ...entry, ...values }));
   }
 
   private async pickDay(field: 'followDate' | 'arrivalTime', min: string, max: string): Promise<void> {

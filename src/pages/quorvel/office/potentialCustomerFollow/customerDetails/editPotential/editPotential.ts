@@ -6,6 +6,7 @@ import { PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
 import { type Code, genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
@@ -35,6 +36,7 @@ export class EditPotential {
   private readonly params: EditPotentialParams = this.stack.params;
 
   protected readonly formData = signal(readProfile({}));
+  protected readonly change = changeIn(this.formData);
   protected readonly phoneIsFixed = this.params.ORDER_TYPE === 'Z50';
   protected readonly gender = computed(() => genderLabel(this.formData().gender));
   protected readonly intentionLevel = computed(() => labelOf(intentLevelOptions, this.formData().intentionLevel));
@@ -65,10 +67,6 @@ export class EditPotential {
       const { varietyId: brand = '', seriesId: series = '', model = '', modelName: modelVal = '' } = carInfo;
       this.change({ brand, series, model, modelVal });
     }
-  }
-
-  protected change(values: Partial<Profile>): void {
-    this.formData.update(form => ({ ...form, ...values }));
   }
 
   protected async pickerGender(): Promise<void> {
@@ -130,8 +128,6 @@ export class EditPotential {
     void this.stack.back();
   }
 }
-
-type Profile = ReturnType<typeof readProfile>;
 
 /** The form's record. What the back end lacks stays missing, and what it holds as null stays null. */
 function readProfile(info: PotentialFollowInfo) {

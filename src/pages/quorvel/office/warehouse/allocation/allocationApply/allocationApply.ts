@@ -3,6 +3,7 @@ import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type AllocationOrder, applyAllocation, cancelAllocation, outStockAllocation } from '#api/allocation';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
+import { changeIn } from '#data/changeIn';
 import { pickOne } from '#services/dialogs/pickers';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
@@ -27,6 +28,7 @@ export class AllocationApplyPage {
   protected readonly kind = allocations;
   protected readonly applying = this.stack.params['type'] === 'apply';
   protected readonly formData = signal((this.stack.params['formData'] as AllocationOrder) ?? newAllocation(this.dealerCode));
+  protected readonly change = changeIn(this.formData);
   protected readonly typeName = computed(() => (this.applying ? this.formData().allocationTypeName : allocationTypeLabel(this.formData())));
   protected readonly actions = computed(() => (this.applying ? [this.apply] : this.senderActions()));
 
@@ -43,10 +45,6 @@ export class AllocationApplyPage {
     if (!this.formData().companySimplename && this.formData().moveout_code === this.dealerCode) {
       this.change({ companySimplename: await this.findName() });
     }
-  }
-
-  protected change(values: Partial<AllocationOrder>): void {
-    this.formData.update(order => ({ ...order, ...values }));
   }
 
   protected async pickerAllocationType(): Promise<void> {

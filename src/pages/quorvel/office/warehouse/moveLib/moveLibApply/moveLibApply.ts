@@ -4,6 +4,7 @@ import { refuse } from '#api/answers';
 import { applyMoveLib, cancelMoveLib, type MoveOrder, searchMoveVinInfoByNo } from '#api/moves';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
+import { changeIn } from '#data/changeIn';
 import { toast } from '#services/dialogs/toast';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
@@ -29,6 +30,7 @@ export class MoveLibApplyPage {
   protected readonly kind = moves;
   protected readonly applying = this.stack.params['type'] === 'apply';
   protected readonly formData = signal((this.stack.params['formData'] as MoveOrder) ?? newMove(this.dealerCode));
+  protected readonly change = changeIn(this.formData);
   protected readonly actions = computed(() => (this.applying ? [this.apply] : this.senderActions()));
 
   private readonly apply: OrderAction = {
@@ -54,10 +56,6 @@ export class MoveLibApplyPage {
     if (!companySimplename) {
       this.change({ companySimplename: await this.findName() });
     }
-  }
-
-  protected change(values: Partial<MoveOrder>): void {
-    this.formData.update(order => ({ ...order, ...values }));
   }
 
   /** A new order's warehouse is chosen last: it belongs to the receiver. */

@@ -5,6 +5,7 @@ import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { type Code, options, textOptions } from '#services/codeDictionaries';
 import { turnWheels, type Wheel } from '#services/dialogs/wheels';
 import { PageStack } from '#services/navigation/pageStack';
@@ -37,6 +38,7 @@ export class PotentialDetails {
   private readonly params: PotentialDetailsParams = this.stack.params;
 
   protected readonly formData = signal({ ...noDetails, ...this.params.potentialDetailsData });
+  protected readonly change = changeIn(this.formData);
   protected readonly isUsedCar = computed(() => (String(this.formData().isUsedCar) === '1' ? '1' : '0'));
   protected readonly focus = signal(focusLabels.filter(label => this.formData().showPoint?.split(',').includes(label)));
   /** Regions that the table lacks show as they are stored. */
@@ -49,10 +51,6 @@ export class PotentialDetails {
     if (!this.params.potentialDetailsData || JSON.stringify(details) !== this.opened) {
       this.stack.handBack({ [this.params.id == null ? 'potentialDetails' : 'potentialDetailsData']: details });
     }
-  }
-
-  protected change(values: ProfileDetails): void {
-    this.formData.update(form => ({ ...form, ...values }));
   }
 
   protected async pickAddr(): Promise<void> {
