@@ -98,7 +98,7 @@ export interface AuditActualBody {
 /** Answers with the text to show. */
 export const auditActual = (body: AuditActualBody) => post<string>('api/v1/actualSales/auditActual', body);
 
-/** Asks to change an audited sale. */
+/** Asks to change an audited sale. Nothing in the app calls it. */
 export const applyUpdateActual = (body: object) => post('api/v1/actualSales/applyUpdateActual', body);
 
 export const getRejectReason = (actualNo: string) => get<string>('api/v1/actualSales/getRejectReason', { actualNo });

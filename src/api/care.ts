@@ -143,6 +143,6 @@ export interface CustomerCareBody {
 
 export const saveCustomerCare = (body: CustomerCareBody) => post('api/v1/customer-cares', body);
 
-/** Notes on a care task that the customer was called. */
+/** Notes on a care task that the customer was called. Nothing in the app calls it. */
 export const markCustomerCarePhoneCall = (creator: string, taskId: Code) =>
   post(path`api/v1/customer-cares/taskId/${taskId}/communicationType/phone`, { creator });

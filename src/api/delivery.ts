@@ -199,6 +199,7 @@ export interface PurchaseReview {
 /** The customer's review of a purchase; null when there is none. */
 export const showBuyCarComment = (vin?: string) => get<PurchaseReview | null>('api/v1/showBuyCarComment', { vin });
 
+/** Nothing in the app calls it. */
 export const showCommentUpdateAndReply = (commentId: Code) => get('api/v1/showCommentUpdateAndReply', { commentId });
 
 export interface CityStore {

@@ -29,6 +29,7 @@ export interface InsuranceListItem {
 export const getInsuranceListByType = (listName: InsuranceListName, body: InsuranceListBody) =>
   post<Page<InsuranceListItem>>(path`api/v1/${listName}`, body);
 
+/** Nothing in the app calls it. */
 export const saveInsuranceCancel = (vin: string) => post('api/v1/saveCancel', { vin });
 
 /** The policy of one vehicle; fields without a value are left out. */

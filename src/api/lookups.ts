@@ -99,5 +99,5 @@ export const recognizeExitEntryPermit = (image: string) => post<RecognisedWords>
 /** Messaging id of the community-app user with this phone number; empty when there is none, whatever the code says. */
 export const getUserInfoByTel = async (tel: string) => ({ ...(await get<string>('api/v1/user/info/byTel', { tel })), code: 200 });
 
-/** Asks for a virtual number to call a customer. */
+/** Asks for a virtual number to call a customer. Nothing in the app calls it. */
 export const callOut = (body: object) => post('api/v1/call/out', body);

@@ -98,7 +98,7 @@ export const searchMoveVinInfoByNo = (orderNo: string) =>
     url: path`/api/vexa/moveLib/searchVinInfoByNo/${orderNo}`, method: 'get',
   });
 
-/** The stock vehicles that a dealer can move: those that it can allocate. */
+/** The stock vehicles that a dealer can move: those that it can allocate. Nothing in the app calls it by this name. */
 export const searchMoveLibVins = searchAllocationVins;
 
 const searchMoves = (state: string) => (query: OrderListQuery & { pend: string }) =>

@@ -64,6 +64,7 @@ export interface FeedbackEntry {
 /** The user's own feedback. */
 export const getQuestions = (query: QuestionsQuery) => get<Page<FeedbackEntry>>('api/v1/customervoice/getQestions', query);
 
+/** The feedback of all users. Nothing in the app calls it. */
 export const getAllQuestions = (query: QuestionsQuery) => get<Page<FeedbackEntry>>('api/v1/customervoice/getAllQestions', query);
 
 /** Feedback that has led to a change of the app. */

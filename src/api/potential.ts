@@ -230,7 +230,7 @@ export interface FollowUpEntry {
 
 export const modifyFollowInfo = (body: FollowUpEntry) => post('api/v1/modifyFollowInfo', body);
 
-/** Revises a follow-up record of a lead. */
+/** Changes a follow-up record of a lead. Nothing in the app calls it. */
 export const updateClueFollow = (body: object) => post('api/v1/updateClueFollow', body);
 
 /** The default and latest date of the next follow-up for an intent level. */

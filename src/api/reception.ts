@@ -202,5 +202,5 @@ export const addPotentialCustomer = (body: NewPotentialCustomerBody) => post('ap
 export const saveReceptionLeave = (body: { recordId: Code; leaveTime: string; roleCode: string }) =>
   post('api/v1/reception/leave', body);
 
-/** Records a result that makes no new potential customer. */
+/** Records a result that makes no new potential customer. Nothing in the app calls it. */
 export const saveReceptionResult = (body: object) => post('api/v1/reception/result', body);

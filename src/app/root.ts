@@ -22,7 +22,7 @@ import { loadAll, pages } from './pages';
 
 const REFRESH_EVERY = 1_800_000;
 
-/** Holds the root stack, chooses its page and does what stays with the app for as long as it runs. */
+/** Shows the root page, and runs what lasts as long as the app does. */
 @Component({
   selector: 'app-root',
   template: '<ion-app><ion-nav pageStack [root]="page()"></ion-nav></ion-app>',
@@ -64,7 +64,7 @@ export class RootComponent {
       fontSize.resize(12.5);
     }
     if (!this.navigation.signedIn) {
-      void disconnectIm(); // the phone keeps a connection when the app starts anew
+      void disconnectIm(); // after a restart of the app the phone may still be connected
     }
     void this.showRoot();
     afterNextRender(() => this.navigation.layers.unshift(this.stack()));
@@ -160,14 +160,14 @@ export class RootComponent {
     }
     this.navigation.rootPage.set(name);
     if (name === 'SLoginPage') {
-      // nothing of one user's may stay above the next one's sign-in page
+      // an overlay of the last user must not stay above the sign-in page
       void this.navigation.closeOverlays();
       this.loading.loadingEnd();
       void disconnectIm();
     }
     await this.showRoot();
     if (!this.navigation.signedIn) {
-      void this.navigation.closeOverlays(); // the pages below could still open something until now
+      void this.navigation.closeOverlays(); // until now the pages that are gone could still open an overlay
     }
   }
 
@@ -180,7 +180,7 @@ export class RootComponent {
   }
 }
 
-/** The modal page or box above all others. */
+/** The topmost modal page or dialog. */
 const topOverlay = () =>
   [...document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover')].at(-1);
 

@@ -11,6 +11,8 @@ const instalmentStatuses = options(
 );
 const careTaskTypes = options([1, '购车1天后关怀'], [2, '购车7天后关怀'], [3, '首保关怀'], [4, '首年续保关怀']);
 
+// No template uses the first two pipes.
+
 @Pipe({ name: 'paymentTypePipe' })
 export class PaymentTypePipe implements PipeTransform {
   transform(code: Given): string | undefined {

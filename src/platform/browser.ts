@@ -6,7 +6,7 @@ const done = async () => {};
 const missing = (what: string) => () => Promise.reject(new Error(`浏览器中没有${what}`));
 const unconnected = () => Promise.reject({ code: 30001, msg: '浏览器中没有聊天服务' });
 
-/** A plain browser: what has no counterpart there does nothing, and a few answers never come. */
+/** A plain browser: what has no counterpart there does nothing, and a few promises never settle. */
 export const browserPhone: Phone = {
   kind: 'browser',
   shell: {

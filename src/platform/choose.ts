@@ -1,7 +1,7 @@
 import { browserPhone } from './browser';
 import type { Phone } from './phone';
 
-/** The phone that the app runs on; each form is a file of its own, of which only one is loaded. */
+/** Finds out what the app runs on, and loads only the file for that form of the phone. */
 export async function choosePhone(): Promise<Phone> {
   const bridge = (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor;
   if (bridge?.isNativePlatform?.()) {

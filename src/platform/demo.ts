@@ -7,7 +7,7 @@ import { keep, memory, newId, playDate, playNetwork, tellVersion } from './demoS
 import { type LocationFix, type MessagingClient, NO_UPLOAD_TOKEN, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
 import { chooseFile, copy, emojis, jpegOf, playSound, viewPictures } from './web';
 
-/** Asks the phone's side of the demo back end. */
+/** Sends a request to the routes that the demo back end has for demo phones. */
 async function ask<T>(method: string, path: string, body?: object, headers?: Record<string, string>): Promise<T> {
   const answer = await fetch(`/demo/phone/${path}`, { method, headers, body: JSON.stringify(body) });
   if (!answer.ok) {
@@ -29,7 +29,7 @@ function position(): LocationFix {
   }
 }
 
-/** Drives round the block. */
+/** Plays a test drive: reports position after position on a way round the block. */
 function drive(next: (fix: LocationFix) => void): Stop {
   let step = 0;
   const timer = setInterval(() => {
@@ -217,7 +217,7 @@ const demoPhone: Phone = {
   },
 };
 
-/** A phone that is played inside a browser. Its controls are `window.demoPhone`. */
+/** Plays a phone inside a browser; `window.demoPhone` controls it. */
 export async function startDemoPhone(): Promise<Phone> {
   keep({});
   playNetwork();

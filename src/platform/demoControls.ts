@@ -27,7 +27,7 @@ export interface DemoNotice {
   custId?: number | string;
 }
 
-/** What the app has handed to the phone for later. */
+/** What the app has set on the phone: callbacks, quick actions and the status bar. */
 interface AppState {
   back(): void;
   press(type: string): void;
@@ -46,7 +46,7 @@ declare global {
   }
 }
 
-/** Those who listen to one kind of event. */
+/** The listeners for one kind of event. */
 function listeners<T>() {
   const all = new Set<(value: T) => void>();
   return {
@@ -70,7 +70,7 @@ export function changeApp(change: Partial<AppState>): void {
   tellFrame();
 }
 
-/** The frame around the phone shows its state. */
+/** Has the frame around the phone show the new state. */
 const tellFrame = () => parent.dispatchEvent(new Event('demophone'));
 
 function notify({ text, url = '', custId }: DemoNotice): void {
@@ -92,7 +92,7 @@ function react(event: PhoneEvent): void {
 
 let line: EventSource | undefined;
 
-/** Keeps a line open on which the back end's events come, while there is a network. */
+/** Listens for events from the back end, unless the phone is set to have no network. */
 function connect(): void {
   if (!memory.network) {
     line?.close();
@@ -128,7 +128,7 @@ export function startControls(): void {
   tellFrame();
 }
 
-/** The same service, writing down what it is asked. */
+/** Wraps a service so that each of its calls is added to `calls`. */
 export function noted<T extends object>(service: T, name = ''): T {
   return new Proxy(service, {
     get(target, key) {

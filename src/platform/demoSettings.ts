@@ -5,17 +5,17 @@ export interface DemoSettings {
   /** Like `date`, it holds from the app's next start. */
   kind: 'android' | 'ios';
   model: string;
-  /** The number of the SIM card, which the one-tap sign-on knows; empty without a card. */
+  /** Phone number of the SIM card, for the one-tap sign-on; empty without a card. */
   number: string;
   network: boolean;
   position: 'store' | 'zero' | 'none';
   /** "YYYY-MM-DD"; empty for today. */
   date: string;
-  /** What the version check finds; "older" while the app store still reviews this version. */
+  /** Result of the version check; "older" is what it finds while the app store still reviews this version. */
   version: keyof typeof versions;
   /** Whether the partner apps are installed. */
   partnerApps: boolean;
-  /** What the rear camera sees, empty for the paper that the page asks for; the front camera sees a face. */
+  /** What the rear camera sees; if empty, the paper that the page asks for. The front camera always sees a face. */
   scene: Sample | '';
 }
 
@@ -30,7 +30,7 @@ const versions = {
   older: { latest: '1.0.0', force: false },
 };
 
-/** What the phone keeps, under one key that outlives every session. */
+/** The phone's own memory, in one key of local storage that signing out doesn't remove. */
 interface Memory extends DemoSettings {
   /** The registration with the push service. */
   id: string;
@@ -40,7 +40,7 @@ interface Memory extends DemoSettings {
 
 const KEY = 'demoPhone';
 
-/** Also where the page came without encryption, as from another computer of the house. */
+/** `crypto.randomUUID` is missing on pages without https, such as one served by another computer in the network. */
 export const newId = () => Math.random().toString(36).slice(2);
 
 export const memory: Readonly<Memory> = {
@@ -65,12 +65,12 @@ export function keep(change: Partial<Memory>): void {
 
 const reach = window.fetch.bind(window);
 
-/** Has the back end answer the version check as the phone is set. */
+/** Tells the back end how to answer the version check. */
 export async function tellVersion(): Promise<void> {
   await reach('/demo/phone/version', { method: 'PUT', body: JSON.stringify(versions[memory.version]) });
 }
 
-/** The app's own files are on the phone; everything else needs the network. */
+/** Makes requests fail while the phone is set to have no network, except for the app's own files. */
 export function playNetwork(): void {
   const files = new URL('assets/', document.baseURI).href;
   window.fetch = async (request, options) => {

@@ -27,12 +27,12 @@ import { chooseFile, emojis, jpegOf, playSound, viewPictures } from './web';
 const kind = Capacitor.getPlatform() as 'android' | 'ios';
 const android = kind === 'android';
 
-/** For calls whose failure changes nothing that the user could do. */
+/** For calls that may fail without harm: the user could do nothing about it. */
 const quietly = (call: Promise<unknown>) => void call.catch(() => {});
 
 const stopOf = (listener: Promise<PluginListenerHandle>): Stop => () => void listener.then(handle => handle.remove());
 
-/** The answer, or nothing when the user has cancelled. */
+/** Returns nothing when the call failed with one of the codes, by which plugins say that the user cancelled. */
 function unlessCancelled<T>(call: Promise<T>, ...codes: string[]): Promise<T | undefined> {
   return call.catch(failure => {
     if (codes.includes(failure.code)) {
@@ -42,7 +42,7 @@ function unlessCancelled<T>(call: Promise<T>, ...codes: string[]): Promise<T | u
   });
 }
 
-/** Plugins hand over a code as text. */
+/** Plugins reject with the code as a text, the app expects a number. */
 const chat = <T>(call: Promise<T>): Promise<T> =>
   call.catch(({ code, message }) => Promise.reject({ code: Number(code), msg: message }));
 
@@ -64,7 +64,7 @@ async function pickPicture(options?: PictureOptions): Promise<string | undefined
   return address && jpegOf(address, options);
 }
 
-/** Other apps take only files. */
+/** Saves the picture to a file first, since other apps accept only files. */
 async function sharePicture(address: string): Promise<void> {
   const file = { path: 'picture.jpg', directory: Directory.Cache };
   const { uri } = await Filesystem.getUri(file);
@@ -114,7 +114,7 @@ const softphone: Softphone = {
   dial: number => SipPhone.dial({ number }),
 };
 
-/** The running watches of the position, which share one service. */
+/** The running watches of the position. They share one service, which stops with the last of them. */
 const watches = new Set<Stop>();
 
 /** Recordings are found by their names, since an update of the iOS app moves the folder. */
@@ -129,7 +129,7 @@ export const devicePhone: Phone = {
     deviceId: async () => (await Device.getId()).identifier,
     async device() {
       const [{ model, manufacturer, osVersion }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()]);
-      return { model, maker: manufacturer, system: osVersion, serial: 'unknown', uuid: identifier }; // apps no longer get to know it
+      return { model, maker: manufacturer, system: osVersion, serial: 'unknown', uuid: identifier }; // apps can't read it any more
     },
     network: async () => (await Network.getStatus()).connectionType,
     onBackButton: press => quietly(App.addListener('backButton', () => closeTopLayer() || press())),
@@ -146,7 +146,7 @@ export const devicePhone: Phone = {
     },
     statusBar({ background, content }) {
       if (android) {
-        quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would part the page from the camera's preview
+        quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would shift the page against the camera preview behind it
       }
       quietly(StatusBar.setStyle({ style: content === 'light' ? Style.Dark : Style.Light }));
       if (background) {
@@ -199,16 +199,16 @@ export const devicePhone: Phone = {
       await Media.savePhoto({ path, albumIdentifier: await albumOf(name) });
     },
     startPreview: ({ camera, x, y, width, height, inFront }) => {
-      const scale = android ? 1 : devicePixelRatio; // on iOS the plugin takes the place, not the size, in device pixels
+      const scale = android ? 1 : devicePixelRatio; // on iOS the plugin wants the position, but not the size, in device pixels
       return CameraPreview.start({ position: camera, x: x * scale, y: y * scale, width, height, toBack: !inFront, disableAudio: true });
     },
     async takePreview(options) {
-      const { value } = await CameraPreview.capture({ quality: 100 }); // on iOS it knows no size and no quality between
+      const { value } = await CameraPreview.capture({ quality: 100 }); // on iOS the plugin takes no size and few qualities
       return jpegOf(`data:image/jpeg;base64,${value}`, options);
     },
     stopPreview: () => CameraPreview.stop(),
     async scan() {
-      // It brings a large scanner for browsers along.
+      // Loaded only when needed: it contains a large scanner for browsers.
       const { CapacitorBarcodeScanner, CapacitorBarcodeScannerTypeHint } = await import('@capacitor/barcode-scanner');
       const scan = CapacitorBarcodeScanner.scanBarcode({ hint: CapacitorBarcodeScannerTypeHint.ALL });
       return (await unlessCancelled(scan, 'OS-PLUG-BARC-0006'))?.ScanResult;
@@ -262,7 +262,7 @@ export const devicePhone: Phone = {
     play: playSound,
     record() {
       const started = CapacitorAudioRecorder.startRecording();
-      quietly(started); // `stop` tells
+      quietly(started); // `stop` reports the failure
       return {
         async stop() {
           await started;
@@ -285,7 +285,7 @@ export const devicePhone: Phone = {
       if (failure.code === 'OS-PLUG-FILE-0008') {
         return false;
       }
-      throw failure; // the file may be there all the same
+      throw failure; // this says nothing about the file: it may exist
     }),
     remove: uri => Filesystem.deleteFile(recording(uri)),
     async upload(uri, url, { type, headers }) {

@@ -3,15 +3,14 @@ import { type CallCard, type ChatMessageData, type Conversation, type LocationFi
 import { WebPosition } from './webPosition';
 
 /**
- * The plugins that the native shell brings itself, since no published one serves: each wraps the SDK of
- * the service that the deployment has chosen. What the app asks of them is all that they need to offer. The app also runs in a
- * shell without them.
+ * A plugin without a published package: its native half wraps the SDK of the service that a deployment has chosen. It needs to offer
+ * only what is described here. The app also runs without it.
  */
 function ownPlugin<Plugin>(name: string, substitute: object): Plugin {
   return registerPlugin<Plugin>(name, { android: substitute, ios: substitute });
 }
 
-/** Stands in for a plugin that the shell lacks: no event ever comes from it, and what is asked of it is refused. */
+/** Stands in for a plugin that the shell lacks: it never sends events, and all its methods fail. */
 function missing(feature: string): object {
   const refuse = () => Promise.reject(Object.assign(new Error(`当前安装包不支持${feature}`), { code: NOT_BUILT_IN }));
   return new Proxy(new WebPlugin(), {
@@ -27,9 +26,9 @@ interface Events<Names extends Record<string, unknown>> {
 export const Push = ownPlugin<PushPlugin>('Push', missing('消息推送'));
 
 interface PushPlugin extends Events<{
-  /** A tapped notification; `message` is JSON text from its extras. One that started the app is kept until somebody listens. */
+  /** A tapped notification; `message` is JSON text from its extras. If it started the app, the event waits for a listener. */
   opened: { message?: string };
-  /** A notification that has come; its text. */
+  /** The text of a notification that has arrived. */
   received: { text: string };
   /** A message for the app itself. */
   message: { text: string };
@@ -74,7 +73,7 @@ interface SipPhonePlugin {
 /** A card above the system's call screen, on Android. */
 export const FloatingCard = ownPlugin<{ show(card: CallCard): Promise<void> }>('FloatingCard', missing('来电卡片'));
 
-/** The location service, which also knows the address of a position. Nobody signs on without a position, so the web view stands in. */
+/** The location service, which also knows the address of a position. Signing on needs one, so the web view stands in. */
 export const Position = ownPlugin<PositionPlugin>('Position', new WebPosition());
 
 interface PositionPlugin extends Events<{ fix: LocationFix }> {
@@ -99,7 +98,7 @@ interface PageWindowPlugin extends Events<{ load: { id: string }; message: { id:
   close(options: { id: string }): Promise<void>;
 }
 
-/** Starts another app, on Android, with a link that no other app gets to see. */
+/** Starts another app on Android. The link goes to that app only: it may hold the user's data. */
 export const AppStart = ownPlugin<{ start(options: { packageName: string; url: string }): Promise<void> }>('AppStart', missing('打开其他应用'));
 
 /** Sharing a picture, given as base64 text, to a chat or to the followers in the chat app. */

@@ -46,7 +46,7 @@ export interface Shell {
   onBackButton(press: () => void): void;
   exit(): void;
   hideSplash(): void;
-  /** It goes by itself. */
+  /** The splash screen closes by itself. */
   showSplash(): void;
   /** The names of the Wi-Fi networks in reach; only Android tells them. */
   networks(): Promise<string[]>;
@@ -77,7 +77,7 @@ export interface QuickAction {
   icon: string;
 }
 
-/** A position as the native location service answers it; `code` is 200 for a good one. */
+/** A position as the native location service reports it; `code` is 200 for a good one. */
 export interface LocationFix {
   code: number | string;
   latitude: number;
@@ -98,7 +98,7 @@ export interface PictureOptions {
   width?: number;
   /** JPEG quality, 100 unless given. */
   quality?: number;
-  /** A taken picture stays out of the phone's album. */
+  /** Doesn't save a taken picture to the phone's album. */
   unsaved?: boolean;
 }
 
@@ -117,19 +117,19 @@ export interface Camera {
   /** The picture is also saved to the phone's album, unless told otherwise. */
   take(options?: PictureOptions): Promise<string | undefined>;
   pick(options?: PictureOptions): Promise<string | undefined>;
-  /** Several pictures; answers their addresses, none when the user cancels. */
+  /** Lets the user choose several pictures. Returns their addresses, none when the user cancels. */
   pickMany(limit: number, options?: PictureOptions): Promise<string[]>;
-  /** Records a video; answers its address. */
+  /** Records a video and returns its address. */
   film(): Promise<string | undefined>;
-  /** Saves the picture at an address to an album, which is made where there is none. The code "accessDenied" tells that the user forbids it. */
+  /** Saves the picture at an address to an album, which is created if needed. Fails with the code "accessDenied" if the user forbids it. */
   save(address: string, album: string): Promise<void>;
   /** Starts the live preview behind the web view. */
   startPreview(options: PreviewOptions): Promise<void>;
   takePreview(options: { width: number; height: number; quality: number }): Promise<string>;
   stopPreview(): Promise<void>;
-  /** The text of a scanned code; `undefined` when cancelled. */
+  /** Returns the text of a scanned code; `undefined` when the user cancels. */
   scan(): Promise<string | undefined>;
-  /** Pictures that are `shared` may be handed on to other apps. */
+  /** Shows pictures on the whole screen. With `shared` the user can send them to other apps. */
   view(addresses: string[], first?: number, shared?: boolean, title?: string): void;
   share(picture: string, to: 'session' | 'timeline'): Promise<void>;
 }
@@ -139,7 +139,7 @@ export interface OutsidePage {
   onLoad(loaded: () => void): void;
   /** What the page hands to `phone.postMessage`, a function that it finds in its window. */
   onMessage(received: (message: unknown) => void): void;
-  /** The failure tells why the page couldn't be opened. */
+  /** `failure` is given if the page couldn't be opened. */
   onExit(closed: (failure?: Error) => void): void;
   run(script: string): void;
   /** Settles once it is closed. */
@@ -147,7 +147,7 @@ export interface OutsidePage {
 }
 
 export interface Outside {
-  /** Opens an http(s) address inside the app. `undefined` where the page can't be followed (a plain browser). */
+  /** Opens an http(s) address inside the app. Returns `undefined` in a plain browser, which tells nothing about the opened page. */
   open(url: string, options?: string): OutsidePage | undefined;
   openInSystemBrowser(url: string): void;
   installed(app: OtherApp): Promise<boolean>;
@@ -165,7 +165,7 @@ export interface SipAccount {
 export interface Softphone {
   /** Shows the softphone's own first screen. */
   open(): Promise<void>;
-  /** An HTTP GET of the plugin's own; answers the body as text. */
+  /** Sends an HTTP GET through the plugin. Returns the body as text. */
   get(url: string, query: Record<string, string>): Promise<string>;
   /** Rejects with the plugin's message. */
   setAccount(account: SipAccount): Promise<void>;
@@ -201,7 +201,7 @@ export interface PushDevice {
   /** Starts the client; asks for the permission to notify. */
   start(): Promise<void>;
   registrationId(): Promise<string>;
-  /** Answers the alias that is now set. */
+  /** Returns the alias that is now set. */
   setAlias(alias: string): Promise<string>;
   deleteAlias(): Promise<void>;
   setTags(tags: string[]): Promise<void>;
@@ -236,22 +236,22 @@ export interface Emoji {
   text: string;
 }
 
-/** Failures have this code where the installed app was built without the service; their message says so. */
+/** Code of the failures of a service without which the installed app was built; their message says so. */
 export const NOT_BUILT_IN = -2;
 
-/** `uploadImage` fails with this code where the service grants no upload. */
+/** Code with which `uploadImage` fails if the service allows no upload. */
 export const NO_UPLOAD_TOKEN = -1;
 
 /** Failures of the messaging client are {`code`, `msg`}; 30001 means that it is not connected. */
 export interface MessagingClient {
-  /** Answers the id of the connected user. */
+  /** Returns the id of the connected user. */
   connect(token: string): Promise<string>;
   reconnect(): Promise<string>;
   disconnect(): Promise<void>;
   conversations(count: number): Promise<Conversation[]>;
   history(targetId: string, before: number, count: number): Promise<{ list: ChatMessageData[]; hasMore: boolean }>;
   send(targetId: string, type: string, content: ChatMessageData['content']): Promise<ChatMessageData>;
-  /** Puts a picture (JPEG as base64 text) where the partner can load it; answers its address. */
+  /** Uploads a picture (JPEG as base64 text) for the chat partner. Returns its address. */
   uploadImage(picture: string): Promise<string>;
   onMessage(received: (message: ChatMessageData) => void): Stop;
   readonly emojis: Emoji[];
@@ -259,22 +259,22 @@ export interface MessagingClient {
 
 export interface Sound {
   play(url: string): { release(): void };
-  /** Records to an .m4a file; answers its address and name. */
+  /** Records to an .m4a file; `stop` returns its address and name. */
   record(): { stop(): Promise<{ uri: string; name: string }> };
 }
 
 export interface Files {
-  /** A file of one of these kinds, as an `accept` attribute has them; `undefined` when the user cancels. */
+  /** Lets the user choose a file; `kinds` is like the `accept` attribute of a file input. Returns `undefined` when the user cancels. */
   choose(kinds: string): Promise<File | undefined>;
   read(uri: string): Promise<Blob>;
-  /** Rejects where that can't be told. */
+  /** Rejects if it can't find out. */
   exists(uri: string): Promise<boolean>;
   remove(uri: string): Promise<void>;
-  /** Sends a file under its own name as the field `file` of a multipart form; answers the body. */
+  /** Sends a file under its own name as the field `file` of a multipart form. Returns the body of the answer. */
   upload(uri: string, url: string, options: { type: string; headers: Record<string, string> }): Promise<string>;
 }
 
-/** The carrier's one-tap sign-on. Answers a JSON text {`code`, `data`}; never settles where there is none. */
+/** The carrier's one-tap sign-on. Returns a JSON text {`code`, `data`}; never settles where there is none. */
 export interface OneTap {
   signOn(): Promise<string>;
 }

@@ -3,7 +3,7 @@ import type { Emoji, PictureOptions } from './phone';
 
 /** What the web view itself does for every form of the phone. */
 
-/** The answer of a service that isn't there. */
+/** Stands in for a call to a service that doesn't exist here: it never settles. */
 export const never = <T>() => new Promise<T>(() => {});
 
 export function playSound(url: string): { release(): void } {
@@ -30,14 +30,14 @@ export async function copy(text: string): Promise<void> {
   const field = el('textarea', { value: text });
   document.body.append(field);
   field.select();
-  const copied = document.execCommand('copy'); // browsers without a secure connection have nothing else
+  const copied = document.execCommand('copy'); // without https browsers offer only this old way
   field.remove();
   if (!copied) {
     throw new Error('复制失败');
   }
 }
 
-/** Draws a picture at the given part of its size. */
+/** Draws a picture scaled by a factor: 0.5 makes it half as wide and half as high. */
 export function scaled(picture: HTMLImageElement, scale: number): HTMLCanvasElement {
   const [width, height] = [picture.naturalWidth, picture.naturalHeight].map(side => Math.max(1, side * scale));
   const drawing = el('canvas', { width, height });
@@ -64,7 +64,7 @@ const viewerStyle = `
   button.share { top: auto; bottom: calc(12px + var(--ion-safe-area-bottom, 0px)); width: auto; padding: 0 16px; font-size: 16px; }
 `;
 
-/** Shows pictures on the whole screen, one beside the other; a double tap enlarges one. With `share` the one in sight can be handed on. */
+/** Shows pictures on the whole screen, one beside the other; a double tap enlarges one. With `share` a button shares the one in sight. */
 export function viewPictures(addresses: string[], first = 0, title = '', share?: (address: string) => void): void {
   const figures = addresses.map(src =>
     el('figure', {}, el('img', { src, alt: '', ondblclick: event => (event.target as Element).classList.toggle('large') })));

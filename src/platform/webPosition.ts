@@ -3,11 +3,11 @@ import type { LocationFix } from './phone';
 
 const options = { enableHighAccuracy: true, timeout: 10_000, maximumAge: 2_000 };
 
-/** The position that the web view knows, for a shell without a location service. It has no address, so its coordinates serve as one. */
+/** The web view's own position, for a shell without the location plugin. It has no address, so the coordinates are used as one. */
 export class WebPosition extends WebPlugin {
   private watch?: number;
 
-  /** The web view itself asks the user. */
+  /** Nothing to check here: the web view itself asks the user. */
   async checkPermissions(): Promise<{ location: PermissionState }> {
     return { location: 'granted' };
   }

@@ -1,6 +1,6 @@
 import { daysSinceMonday, formatDateByPattern } from './dates';
 
-// Weeks run from Monday to Sunday.
+// The date functions of `CommonService`, of which the app itself calls few. Weeks run from Monday to Sunday.
 
 const DAY = 86_400_000;
 
@@ -17,13 +17,13 @@ export const getNowDay = () => new Date().getDate();
 export const formatNowToInt = () => Number(formatDateByPattern(new Date(), 'YYYYmmdd'));
 export const getDate24Hours = () => formatDateByPattern(new Date(), 'YYYY-mm-dd HH:MM:SS');
 
-/** Moves the given date to the last day of its month and answers how many days that month has. */
+/** Returns how many days the month of the date has, and moves the date to the last of them. */
 export function getMongthAllDays(date = new Date()): number {
   date.setMonth(date.getMonth() + 1, 0);
   return date.getDate();
 }
 
-// These three move the given date and answer it.
+// These three change the date that they are given, and return it.
 export const getFirstDayOfLastWeek = (date = new Date()) => moveBy(date, -daysSinceMonday(date) - 7);
 export const getFirstDayOfWeek = (date = new Date()) => moveBy(date, -daysSinceMonday(date));
 export const getLastDayOfWeek = (date = new Date()) => moveBy(date, 6 - daysSinceMonday(date));

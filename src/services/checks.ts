@@ -1,14 +1,14 @@
-import { formatDateByPattern } from '#services/dates'; // by its full name: Node.js reads this file as it is, for the demo
+import { formatDateByPattern } from '#services/dates'; // not './dates', which Node.js can't find: the demo runs this file as it is
 
 export function birthdayFromIdNumber(number: string | null | undefined): string {
   const digits = number?.length === 18 ? number.slice(6, 14) : number?.length === 15 ? `19${number.slice(6, 12)}` : '';
   return digits.replace(/(....)(..)(..)/, '$1-$2-$3');
 }
 
-/** What some forms are content with. */
+/** The simple check that some forms use. */
 export const isMobileNumber = (text: string | null | undefined) => /^1\d{10}$/.test(text ?? '');
 
-/** Also its second digit is one that mobile numbers have. */
+/** Also checks the second digit. */
 export const isValidMobileNumber = (text: string | null | undefined) => /^1[3-9]\d{9}$/.test(text ?? '');
 
 const PROVINCES = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;

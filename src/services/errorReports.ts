@@ -4,7 +4,7 @@ import { RequestFailure } from './http';
 
 let release: string | undefined;
 
-/** Errors are reported from now on. */
+/** From this call on errors are sent to the error reports, under this name of the release. */
 export function startErrorReports(name: string): void {
   release = name;
 }

@@ -31,7 +31,7 @@ export interface AppEventMap {
   hideProgress: void;
 }
 
-/** The app's publish/subscribe bus. Events aren't kept: a listener hears what is published after it was added. */
+/** The app's publish/subscribe bus. Events aren't kept: a listener gets only what is published after it was added. */
 @Injectable({ providedIn: 'root' })
 export class AppEvents {
   private readonly listeners = new Map<keyof AppEventMap, Set<(payload: never) => void>>();
@@ -42,7 +42,7 @@ export class AppEvents {
     }
   }
 
-  /** Listens for as long as the page, component or service lives whose constructor or field calls this. */
+  /** Listens until the page, component or service that calls this is destroyed. Call it in a constructor or a field. */
   on<K extends keyof AppEventMap>(name: K, listener: (payload: AppEventMap[K]) => void): void {
     const listeners = this.listeners.get(name) ?? new Set();
     this.listeners.set(name, listeners.add(listener));

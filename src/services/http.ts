@@ -17,7 +17,7 @@ export class RequestFailure extends Error {
   }
 }
 
-/** The rejection of a search that a newer one has replaced. */
+/** Message with which a search fails that a newer one has replaced. */
 export const CANCELLED = '取消了';
 
 export interface PlainRequest {
@@ -30,7 +30,7 @@ export interface PlainRequest {
   signal?: AbortSignal;
 }
 
-/** Sends one request and answers its parsed body; every answer without a success status is a `RequestFailure`. */
+/** Sends a request and returns the parsed body of its answer. Without a success status it fails with a `RequestFailure`. */
 export async function send<T>(url: string, request: PlainRequest = {}): Promise<T> {
   const method = (request.method ?? 'get').toUpperCase();
   const { body, headers = {} } = request;
@@ -46,7 +46,7 @@ export async function send<T>(url: string, request: PlainRequest = {}): Promise<
       headers: raw ? headers : { 'Content-Type': 'application/json', ...headers },
       body: raw ? body : JSON.stringify(body),
       signal: end.signal,
-      cache: 'no-store', // else the browser holds a request back until an earlier one to the same address has ended
+      cache: 'no-store', // with its cache the browser would delay a request until an earlier one to the same address has ended
     });
     text = await answer.text();
   } catch {

@@ -44,7 +44,7 @@ export async function checkPermission(): Promise<void> {
   }
 }
 
-/** An option that is false, 0 or empty counts as not given. */
+/** Adds the defaults. An option that is false, 0 or empty counts as missing. */
 function filled(defaults: object, options: Record<string, unknown>): object {
   return Object.fromEntries(Object.entries(defaults).map(([name, value]) => [name, options[name] || value]));
 }

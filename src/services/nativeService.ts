@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
 import { onPhone, phone } from '#platform/phone';
 
+// Nothing in the app calls these two services: it asks `phone` itself.
+
 @Injectable({ providedIn: 'root' })
 export class NativeService {
   isMobile = onPhone;

@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { scaled } from '#platform/web';
 
 /**
- * Shrinks a picture below a size by bisection on one number, at once the drawing's scale and the encoder's
- * quality. Each call starts from where the one before ended: the next photo of the same camera fits at once.
+ * Shrinks a picture below a size. It searches for one number by bisection, used both as the scale and as the JPEG quality. Each
+ * call starts with the result of the last one, which mostly fits the next photo of the same camera.
  */
 @Injectable({ providedIn: 'root' })
 export class PhotoCompressService {
@@ -50,7 +50,7 @@ export class PhotoCompressService {
   }
 }
 
-/** Loads a picture and hands it on as a PNG data address. */
+/** Loads a picture and calls back with it as a PNG data address. If it can't be loaded, the callback is never called. */
 export function imageUrlToDataUrl(address: string, callback: (dataUrl: string) => void): void {
   const picture = new Image();
   picture.crossOrigin = 'anonymous';

@@ -6,7 +6,7 @@ export const vehicleLockStates = options(
   [30081011, '异常锁定'], [30081012, '盘点锁定'], [30081013, '业务锁定'],
 );
 
-/** Those that a user may choose for a vehicle. */
+/** The states that a user may give a vehicle. */
 export const settableLockStates = options(
   [30081002, '正常锁定'], [30081007, '展车锁定'], [30081009, '加装车锁定'], [30081013, '业务锁定'],
 );

@@ -39,7 +39,7 @@ export const deployment = {
   /** The pictures of the map: `{z}`, `{x}` and `{y}` stand for zoom, column and row. */
   mapTiles: `${root}pages/map/{z}/{x}/{y}.svg`,
 
-  /** Outside pages and files, each opened or played by the piece that names it. */
+  /** Outside pages and files that the app opens or plays. */
   downloadPage: `${root}pages/download.html`,
   /** The course at which the training academy's app opens on iOS. */
   academyEntryCourseId: '3f6c1d7e-52b8-4a90-9e1d-7c04b8a6f215',

@@ -1,6 +1,6 @@
 /**
- * The apps that this one opens: the address scheme that iOS knows each by, and the package that Android starts. Phones tell only
- * of apps that the native projects name, so those are made from this list.
+ * The apps that this one opens, with their address scheme on iOS and their package on Android. A phone only says whether an app is
+ * installed if the native project lists it, so `tools/phones.ts` writes this list into the projects.
  */
 export const otherApps = {
   workChat: { scheme: 'wxwork', androidPackage: 'com.tencent.wework' },

@@ -7,7 +7,7 @@ const style = `
   audio { width: 100%; }
 `;
 
-/** Plays one recording in a layer over all pages, which a tap beside the player or the back button closes. */
+/** Plays a recording in a layer above all pages. A tap beside the player, or the back button, closes it. */
 @Injectable({ providedIn: 'root' })
 export class AudioPlayerService {
   private close?: () => void;

@@ -9,7 +9,7 @@ import { openApp } from '../navigation/openPage';
 /** Somebody to call, as the call card shows them; `gender` is the code. */
 export type Person = Partial<Omit<CallCard, 'age' | 'gender'>> & { age?: Code; gender?: Code };
 
-/** The last call over the dialer, which a second tap must not start again. */
+/** The last number given to the phone's dialer, so that a second tap doesn't call it again. */
 let dialled = { number: '', at: 0 };
 
 /** Reaches a customer over the phone's own services. Without a number nothing happens. */

@@ -1,7 +1,7 @@
 import { Phone, usePhone } from '#platform/phone';
 import { askIm, connectIm, disconnectIm } from './imService';
 
-/** The client is connected as the user of the connection that came about last. */
+/** Whose connection the client has: that of the one that opened last. */
 let connected = '';
 let pending: Record<string, () => void>;
 const disconnect = vi.fn<() => Promise<void>>();
@@ -15,7 +15,7 @@ function connect(token: string): Promise<string> {
   });
 }
 
-/** What hangs for a user comes about now. */
+/** Lets a user's pending connection open. */
 async function comesAbout(token: string): Promise<void> {
   await vi.advanceTimersByTimeAsync(0);
   pending[token]();

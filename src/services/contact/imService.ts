@@ -1,17 +1,17 @@
 import { type MessagingClient, phone } from '#platform/phone';
 import { forThisUser, storedRYToken } from '../session/sessionStore';
 
-/** The one connection to the messaging service. Private chats go through it: nothing of them is logged. */
+/** The connection to the messaging service. It carries private chats, so nothing of it may be logged. */
 export const imClient = () => phone.messaging;
 export const emojiList = () => phone.messaging.emojis;
 
-/** The messaging token of the user whose chats may come in. */
+/** Messaging token of the present user; empty after a sign-out. */
 let present = '';
 
-/** Nobody waits longer for a client that hangs. */
+/** How long to wait for a client that doesn't close. */
 const PATIENCE = 2000;
 
-/** Connects with the user's messaging token; false when that fails. An open connection is another user's and goes first. */
+/** Connects with the user's messaging token; returns whether that worked. An open connection may be another user's: it is closed first. */
 export async function connectIm(token: string): Promise<boolean> {
   present = token;
   await closed();
@@ -23,15 +23,15 @@ export async function disconnectIm(): Promise<void> {
   await closed();
 }
 
-/** Connects again after a failure with this status; 30001 needs a fresh connection. */
+/** Connects again after a failure with this status. 30001 needs a new connection. */
 export function reconnectIm(status: number): Promise<boolean> {
   return status === 30001 ? connectIm(storedRYToken() ?? '') : stays(phone.messaging.reconnect());
 }
 
-/** The fresh connection that is being made: whoever misses the service meanwhile waits for the same one. */
+/** The new connection that is being made. All requests that fail meanwhile wait for the same one. */
 let renewal: { token: string | null; open: Promise<boolean> } | undefined;
 
-/** Asks the messaging service; where the app isn't connected, as after a new start, it connects first and asks once more. */
+/** Sends a request to the messaging service. If the app isn't connected, as after a restart, it connects and tries again. */
 export async function askIm<T>(ask: (client: MessagingClient) => Promise<T>): Promise<T> {
   try {
     return await forThisUser(ask(imClient()));
@@ -57,7 +57,7 @@ function renewed(): Promise<boolean> {
   return renewal!.open;
 }
 
-/** A connection that hung while the user changed may come about after the next user's, whose place it then takes. */
+/** A slow connection of the last user may open after that of the present one and replace it: then it is corrected here. */
 async function stays(connection: Promise<unknown>): Promise<boolean> {
   const user = present;
   const open = await succeeds(connection);

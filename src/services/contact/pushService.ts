@@ -13,14 +13,15 @@ const RETRY_ALIAS = 22_000;
 
 /**
  * Push notifications: binds the phone to the signed-in user (the alias), opens the page that a tapped
- * notification names, plays the sounds of new leads and obeys the server's own messages.
+ * notification names, plays the sounds of new leads and follows the server's own messages. Nothing in the app calls the methods that
+ * return an `Observable`, those for tags, `setIosIconBadgeNumber` and `findFileListById`.
  */
 @Injectable({ providedIn: 'root' })
 export class PushService {
   canPlayAudio = true;
   /** The page opened last from a notification; a second tap on it within two seconds does nothing. */
   currentPage = '';
-  /** Another customer's page is another one. */
+  /** The customer of that page: the same page for another customer isn't a second tap. */
   private currentCustomer: unknown;
 
   private readonly events = inject(AppEvents);
@@ -36,7 +37,7 @@ export class PushService {
   initJpush(): void {
     if (onPhone() && !this.started) {
       this.started = true;
-      this.jPushAddEventListener(); // first, for the notification that started the app
+      this.jPushAddEventListener(); // before the start, so that the notification that started the app isn't missed
       void phone.push.start().catch(() => undefined); // the app goes on without it
     }
   }
@@ -68,7 +69,7 @@ export class PushService {
     return new Observable(subscriber => phone.push.onMessage(text => subscriber.next(text)));
   }
 
-  /** Tries until it succeeds, as long as the alias is that of the signed-in user. */
+  /** Retries until it succeeds or the user has changed. */
   async setAlias(alias: string): Promise<void> {
     clearTimeout(this.aliasRetry);
     try {

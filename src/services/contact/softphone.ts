@@ -18,7 +18,7 @@ export async function setAccount(): Promise<void> {
     return;
   }
   const extension = await getSipExtension(softphone, store.code, user.tel);
-  // the answer may come when the next user has signed on
+  // another user may have signed on before the answer came
   if (!extension?.exten || storedStore()?.code !== store.code || storedUserInfo()?.tel !== user.tel) {
     return;
   }

@@ -9,14 +9,14 @@ export interface Question {
   yes?: string;
   /** Whether a tap beside the box closes it. */
   closable?: boolean;
-  /** The message is somebody's name: it stands beside a portrait, larger. */
+  /** The message is somebody's name: it shows larger, beside a portrait. */
   person?: boolean;
 }
 
-/** What is being asked: a second tap on what asks doesn't ask twice. */
+/** The questions on the screen, so that a second tap doesn't ask the same one again. */
 const asked = new Set<string>();
 
-/** Asks for a confirmation. A tap beside the box, or the back button, means no. `yesFirst` changes the places of the answers. */
+/** Asks for a confirmation. A tap beside the box, or the back button, means no. `yesFirst` swaps the buttons. */
 export async function ask(
   message: string, { title = '提示', no = '取消', yes = '确定', yesFirst, closable = true, person }: Question & { yesFirst?: boolean } = {},
 ): Promise<boolean> {
@@ -36,7 +36,7 @@ export async function ask(
   return role === 'confirm';
 }
 
-/** Tells the user something; settles once the box is closed, with false if the back button closed it. */
+/** Shows a message and waits until the user closes it. Returns false if that happened by the back button. */
 export async function tell(
   message: string, { title = '提示', yes = '确定', closable = true, person }: Omit<Question, 'no'> = {},
 ): Promise<boolean> {
@@ -44,7 +44,7 @@ export async function tell(
   return !!(await box.onDidDismiss()).role;
 }
 
-/** Asks for one of two answers; without either, when the user closes the box, the answer is `undefined`. */
+/** Asks a question with two buttons. Returns `undefined` when the user closes the box without either. */
 export async function choose(message: string, { title = '提示', no = '否', yes = '是' }: Question = {}): Promise<boolean | undefined> {
   const box = await present({ header: title, message, buttons: [{ text: no, role: 'no' }, { text: yes, role: 'yes' }] });
   const { role } = await box.onDidDismiss();
@@ -56,11 +56,11 @@ export interface Entry extends Omit<Question, 'person'> {
   type?: 'text' | 'number';
   /** The text to begin with. */
   value?: string;
-  /** The warning where nothing has been typed; the box stays open. Without it an empty text is an answer like any other. */
+  /** Makes the text required: this warning shows if it is empty, and the box stays open. */
   missing?: string;
 }
 
-/** Asks for a text, which is answered as typed; nothing when the user closes the box. */
+/** Asks for a text and returns it as typed, or `undefined` when the user closes the box. */
 export async function askText(message: string, entry: Entry = {}): Promise<string | undefined> {
   const { title = '提示', no = '取消', yes = '确定', closable = true, placeholder = '', type = 'text', value, missing } = entry;
   const box = await present({

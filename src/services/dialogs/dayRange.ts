@@ -34,10 +34,10 @@ export async function pickDays(): Promise<[string, string] | undefined> {
     const heading = el('span', { slot: 'heading' }, monthOf(todayString()));
     const calendar = el('calendar-range' as 'div', {}, el('span', { slot: 'previous', ariaLabel: '上个月' }, '‹'), heading,
       el('span', { slot: 'next', ariaLabel: '下个月' }, '›'),
-      // its own heading would repeat the month
+      // without this the month would show twice
       el('calendar-month' as 'div', {}, el('span', { slot: 'heading' }))) as HTMLElement & { value?: string };
     calendar.addEventListener('focusday', event => (heading.textContent = monthOf((event as CustomEvent<Date>).detail.toISOString())));
-    // left to itself the calendar takes the day of Greenwich for today
+    // by default the calendar takes today's date from UTC
     const attributes = { locale: 'zh-CN', today: todayString(), max: todayString(), 'first-day-of-week': '7', 'format-weekday': 'narrow' };
     Object.entries(attributes).forEach(([name, value]) => calendar.setAttribute(name, value));
     const sheet = el('div');

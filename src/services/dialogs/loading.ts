@@ -5,12 +5,15 @@ import type { Spinner } from 'spin.js';
 import { Navigation } from '../navigation/navigation';
 import type { PageStack } from '../navigation/pageStack';
 
-/** Busy indicators: a modal one over the whole screen, and partial ones over an element or a page's content. */
+/**
+ * Busy indicators: a modal one over the whole screen, and partial ones over an element or a page's content. Nothing in the app
+ * calls the methods of the partial ones.
+ */
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
-  /** The modal indicators started and not yet ended; one may be ended while it is still being made. */
+  /** The open modal indicators, as promises: one may be closed before it has been created. */
   private readonly open = new Set<Promise<HTMLIonLoadingElement>>();
-  /** What they are shown for, and the page that waits for it. */
+  /** The work that `during` waits for, each with the page that started it. */
   private readonly works = new Map<Promise<unknown>, PageStack | undefined>();
   private spinner?: Promise<Spinner>;
   private readonly navigation = inject(Navigation);
@@ -47,7 +50,7 @@ export class LoadingService {
     try {
       return await work;
     } finally {
-      // once the indicator has been ended for good, the next one is another user's
+      // if `loadingEnd` has removed it, the user has signed out: an open indicator is the next user's
       if (this.works.delete(work)) {
         if (!this.works.size) {
           this.loadingEnd();

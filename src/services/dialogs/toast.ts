@@ -6,8 +6,8 @@ type Kind = 'success' | 'warn' | 'error' | '';
 type Message = (message: unknown, duration?: number, dismissOnPageChange?: boolean) => void;
 
 /**
- * Short messages at the top of the screen. They are shown as text; of a failure its message is shown. The back end
- * sometimes leaves its text out: the kind of message then has one of its own.
+ * Short messages at the top of the screen. Given a failure, they show its message. The back end
+ * sometimes leaves its text out: each kind of message then has a default text.
  */
 export const toast: Record<'default' | 'success' | 'warn' | 'error', Message> = {
   default: (...message) => show('', ...message),
@@ -25,7 +25,7 @@ export function bottomToast(message: string, duration: number): void {
   void present({ message, duration, position: 'bottom', cssClass: 'toast-centre' });
 }
 
-/** A toast in the middle of the screen, which goes with the page; a sticky one stays until it is closed. */
+/** A toast in the middle of the screen, which closes with the page. A sticky one stays until the user closes it. */
 export function middleToast(message: string, sticky = false): void {
   void present({ message, position: 'middle', ...(sticky ? { buttons: [{ text: '关闭', role: 'cancel' }] } : { duration: 3000 }) }, true);
 }

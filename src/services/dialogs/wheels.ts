@@ -5,7 +5,7 @@ import { defineCustomElement as defineColumn } from '@ionic/core/components/ion-
 import { defineCustomElement as definePicker } from '@ionic/core/components/ion-picker.js';
 import { el } from '#platform/layers';
 
-/** What a wheel offers while those before it show the given entries. */
+/** Returns the entries of a wheel, given what is selected on the wheels before it. */
 export type Wheel<T> = (before: T[]) => readonly T[];
 
 export interface WheelOptions<T> {
@@ -29,7 +29,7 @@ const style = `
 
 let turning = false;
 
-/** Shows wheels in a sheet at the bottom of the screen; answers the entry of each once the user confirms. */
+/** Shows wheels in a sheet at the bottom of the screen. Returns the selected entry of each once the user confirms. */
 export async function turnWheels<T>(wheels: Wheel<T>[], options: WheelOptions<T>): Promise<T[] | undefined> {
   if (turning) {
     return undefined; // a second tap on what opened them
@@ -60,7 +60,7 @@ async function showWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = 'ç¡®è
   }
 
   function replace(position: number, offered: readonly T[]): void {
-    // the user may still be turning the wheel: then it shows another entry than the last one it told of
+    // while the user turns a wheel it already shows another entry than in its last event
     const turned = picker.children[position].querySelector<HTMLIonPickerColumnOptionElement>('.option-active');
     shown[position] = nearest(offered, turned ? offers[position][Number(turned.value)] : shown[position], text);
     offers[position] = offered;
@@ -89,7 +89,7 @@ async function showWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = 'ç¡®è
   );
   await modal.present();
   const { data } = await modal.onWillDismiss<T[]>();
-  modal.inert = true; // while it slides away, taps are for the page below
+  modal.inert = true; // taps go to the page below while the sheet still slides away
   return data;
 }
 
@@ -100,7 +100,7 @@ function option(value: number, text: string, wheels: number): HTMLElement {
   return element;
 }
 
-/** What a wheel shows when its offers change: the same entry or text if it can, else the last number below it or the first entry. */
+/** What to select after a wheel's entries have changed: the same entry or text; else, for a number above all, the last one, or the first. */
 function nearest<T>(offered: readonly T[], before: T | undefined, text: WheelOptions<T>['text']): T | undefined {
   const last = offered.at(-1);
   if (before === undefined || offered.includes(before)) {

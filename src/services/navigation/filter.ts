@@ -77,7 +77,7 @@ export interface FilterResult {
   carInfo?: CarInfo | '';
 }
 
-/** What the drawer shows at first; the options keep what was chosen in them last, on whatever page. */
+/** What the drawer starts with. The chosen options aren't part of it: the drawer remembers them itself. */
 export interface FilterStart {
   screenData?: Partial<Pick<ScreenData, 'startTime' | 'endTime' | 'followQry'>>;
   carInfo?: CarInfo | '';

@@ -2,8 +2,8 @@ import { inject, Signal } from '@angular/core';
 import { askToDiscard, PageStack } from './pageStack';
 
 /**
- * Asks before the page is left with changes in its form. The function that it answers takes the form as it is now for
- * unchanged: call it once the form is loaded and once it is saved.
+ * Asks before the page is left with changes in its form. Returns a function that takes the form's present state for
+ * unchanged: call it once the form is loaded, and after each save.
  */
 export function guardEdits(form: Signal<object>): () => void {
   let kept = JSON.stringify(form());

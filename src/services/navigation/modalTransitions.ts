@@ -16,7 +16,7 @@ function builder(transition: ModalTransition, entering: boolean): AnimationBuild
   return (modal: HTMLElement) => {
     const part = (selector: string) => modal.shadowRoot?.querySelector<HTMLElement>(selector) ?? modal;
     part('ion-backdrop').style.opacity = entering ? '0.5' : '0';
-    part('.modal-shadow').style.display = 'none'; // it would keep taps beside the page from the backdrop
+    part('.modal-shadow').style.display = 'none'; // it would catch the taps beside the page, which the backdrop needs
     const wrapper = part('.modal-wrapper');
     Object.assign(wrapper.style, { position: 'absolute', right: '0', bottom: '0', width: '100%', height: '100%', opacity: '1', ...size });
     const inPlace = 'translate(0, 0)';

@@ -5,11 +5,11 @@ import { ModalTransition, modalTransitions } from './modalTransitions';
 import { type PageName, PageParams, PageTable, StackHost } from './pageStack';
 import { TabService } from './tabService';
 
-/** Where the user is: the root page, the stacks and the modal layers above them. */
+/** Knows where the user is: the root page, the page stacks, and the modal layers above them. */
 @Injectable({ providedIn: 'root' })
 export class Navigation {
   readonly rootPage = signal<PageName>('SLoginPage');
-  /** The app's own stack and above it those of the open modal layers. */
+  /** The app's own page stack, followed by those of the open modal layers. */
   readonly layers: StackHost[] = [];
 
   private readonly modals = inject(ModalController);
@@ -46,7 +46,7 @@ export class Navigation {
   }
 
   /**
-   * Opens a page in a modal layer with a stack of its own; answers what it is dismissed with. A second tap while
+   * Opens a page in a modal layer with a stack of its own; returns what it is dismissed with. A second tap while
    * it opens does nothing.
    */
   async openModal<Result>(name: PageName, params: PageParams, transition: ModalTransition): Promise<Result | undefined> {
@@ -58,7 +58,7 @@ export class Navigation {
     return (await modal.onDidDismiss<Result>()).data;
   }
 
-  /** The visible stack, once no page is just coming or going; the app may only be starting. */
+  /** Waits until no page is opening or closing, also while the app starts. Returns the visible stack. */
   async settled(): Promise<StackHost | undefined> {
     for (let tries = 0; tries < 200 && !this.stack?.settled; tries++) {
       await new Promise(resolve => setTimeout(resolve, 50));
@@ -71,7 +71,7 @@ export class Navigation {
     const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover');
     await Promise.all([...overlays].map(async overlay => {
       if (!(await overlay.dismiss())) {
-        overlay.addEventListener('didPresent', () => void overlay.dismiss(), { once: true }); // it is just being made
+        overlay.addEventListener('didPresent', () => void overlay.dismiss(), { once: true }); // it is still opening
       }
     }));
   }

@@ -18,7 +18,7 @@ const WHITE_WINDOWS = {
 const MOMENT = 600;
 let last = { url: '', at: 0 };
 
-/** A window takes a moment to cover what was tapped. */
+/** Until the window has opened, the user can tap the same thing again. */
 function isSecondTap(url: string): boolean {
   const { url: before, at } = last;
   last = { url, at: Date.now() };
@@ -26,14 +26,14 @@ function isSecondTap(url: string): boolean {
 }
 
 /**
- * Opens an outside page, which may be lent the phone's camera or its code scanner, under a toolbar that may be `white`;
- * other addresses than http(s) open nothing. The answer is `undefined` where the page can't be followed.
+ * Opens an outside page. With `bridge` the page can use the phone's camera or its code scanner. Only http(s) addresses are opened.
+ * Returns `undefined` if nothing opens, and in a plain browser.
  */
 export function openPage(url: string, options: { bridge?: 'camera' | 'scanner'; white?: boolean } = {}): OutsidePage | undefined {
   const look = (options.white ? WHITE_WINDOWS : WINDOWS)[phone.kind];
   const page = /^https?:\/\//i.test(url) && !isSecondTap(url) ? phone.outside.open(url, look) : undefined;
   page?.onExit(failure => failure && toast.error(failure));
-  page?.onExit(closeFirst(() => page.close())); // it bears the user's token: it must not outlast the session
+  page?.onExit(closeFirst(() => page.close())); // the page has the user's token, so it must be closed at the end of the session
   if (page && options.bridge === 'camera') {
     page.onLoad(() => page.run(`window.VRQDCamera = () => phone.postMessage('{"my_message":"camera"}')`));
     page.onMessage(() => void handOver(page, 'getCameraMes', 'base64', phone.camera.take()));
@@ -57,7 +57,7 @@ export function launch(app: OtherApp, link: string): Promise<void> {
   return phone.outside.launch(app, link).catch(failure => toast.error(failure));
 }
 
-/** Calls a function of the page with what the user took; a user who takes nothing leaves the page without an answer. */
+/** Calls a function of the page with the picture or code that the user took. If the user cancels, it isn't called. */
 async function handOver(page: OutsidePage, receiver: string, name: string, taking: Promise<string | undefined>): Promise<void> {
   const taken = await taking.catch(() => undefined);
   if (taken) {

@@ -10,7 +10,7 @@ export class TabService {
   readonly operationBadge = signal(false);
   /** Whether the first tab that the bar offers is selected: from there the back button leaves the app. */
   onFirst = () => false;
-  /** The tab frame selects the tab whose index arrives. */
+  /** The tab frame selects the tab with this index. */
   readonly tabChange = new Subject<number>();
 
   changeTabInContainerPage(index: number): void {

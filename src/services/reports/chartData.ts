@@ -2,7 +2,9 @@ import { getMongthAllDays } from '../calendar';
 import { type Code, monthLabels, sameCode, weekDayLabels } from '../codeDictionaries';
 import { daysSinceMonday } from '../dates';
 
-/** A row of figures; the series and label fields are named by the caller. */
+// Nothing in the app calls these functions.
+
+/** A row of figures. The fields with the series and the label have any name: the caller gives it. */
 export interface ChartRow {
   [field: string]: unknown;
   Amount?: number;
@@ -66,7 +68,7 @@ export function groupForChartData(rows: ChartRow[], seriesField: string, labelFi
   };
 }
 
-/** The same over all labels of a period; a series begins with zeros up to its first date. */
+/** The same for all labels of a period. A series starts with zeros up to its first date. */
 export function groupForChartDataSort(rows: ChartRow[], seriesField: string, labelField: string, period: Period = 'day'): ChartData {
   const groups = groupbyData(rows, row => row[seriesField]);
   const labels = distinct(rows, labelField);
@@ -83,14 +85,14 @@ export function groupForChartDataSort(rows: ChartRow[], seriesField: string, lab
   };
 }
 
-/** Labels run in a cycle: where the dates fall back, the series begins. */
+/** Labels repeat in a cycle, so the series starts at the row whose date is earlier than the one before it. */
 function startDate(rows: ChartRow[]): Date {
   const dates = rows.map(row => new Date(row.pullDate ?? NaN));
   return dates.reduce((start, date, i) => (i > 0 && date < dates[i - 1] ? date : start), dates[0]);
 }
 
 function daysBefore(start: Date, period: Period): number {
-  // a week that starts on Sunday has no days before it
+  // Sunday counts as day 0 here, with no days before it
   const steps = { day: 0, week: start.getDay() && daysSinceMonday(start), month: start.getDate() - 1, year: start.getMonth() };
   return steps[period] || 0;
 }
@@ -123,7 +125,7 @@ export function groupBarForChartDataSort(
   return { legendArray: [], xAxisArray: labels, seriesArray: [series], seriesLineArray: [] };
 }
 
-/** All labels of a period; a month has those of the current one. */
+/** All labels of a period; those of a month are the days of the current one. */
 export function getFullData(period: Period): string[] {
   switch (period) {
     case 'week':

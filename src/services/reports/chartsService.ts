@@ -18,7 +18,7 @@ export const GREY = '#A2A9B9';
 
 const colorOf = (series: PlainSeries, i: number) => series.color ?? colorArray[i < 9 ? i : (i + 1) % 9];
 
-/** 1500 reads 1.5k. */
+/** 1500 becomes "1.5k". */
 const thousands = (value: number) => (value > 1000 ? `${value / 1000}k` : String(value));
 
 /** The plot area, with the axis labels inside it. */
@@ -44,17 +44,17 @@ const aboveTouch: Position = ([x, y], _points, _box, _touched, { contentSize: [w
 export interface TooltipSeries {
   color: string;
   unit?: string;
-  /** What the categories show in place of the values that are drawn. */
+  /** Shown in the tooltip in place of the drawn values, one for each category. */
   values?: unknown[];
 }
 
-/** By category: what follows its name, and its goal, which gets a line of its own. */
+/** For each category a text that follows its name, and a goal, which gets a line of its own. */
 export interface TooltipHead {
   beside?: string[];
   goals?: unknown[];
 }
 
-/** A tooltip for all series of a category: its name, then a line with a dot for each series. Every text is shown as text. */
+/** A tooltip for all series of a category: its name, then a line with a dot for each series. Texts are escaped. */
 export function dottedTooltip(series: TooltipSeries[], { beside, goals }: TooltipHead = {}): EChartsOption['tooltip'] {
   return {
     trigger: 'axis',
@@ -185,7 +185,7 @@ function ring(
   colors: string[], remaining: number | undefined, done: number, label: string, look: PieSeriesOption, small = 11,
 ): EChartsOption {
   const inUnits = (value?: number) => (value !== undefined && done >= LARGE ? Math.round(value / 10_000) : value);
-  // the library halves a ring that sums up to nothing
+  // if both are 0 the library would draw two halves
   const left = remaining || done ? remaining : 1;
   const centre = {
     // the track under a ring hides its done slice
@@ -210,7 +210,10 @@ function ring(
   };
 }
 
-/** Turns figures into the options of `<chart-box>`. */
+/**
+ * Turns figures into options for `<chart-box>`. The app calls only
+ * `getBarOnLineChart`, `getSizePieOptions` and `getCircleChartOptions`.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChartsService {
   readonly colorArray = colorArray;
@@ -354,7 +357,7 @@ export class ChartsService {
     });
   }
 
-  /** Once the target is exceeded, nothing is left and the share says nothing. */
+  /** If the target is exceeded nothing is left, and the share makes no sense. */
   private targetRing(
     colors: string[], radius: string[], name: string, remaining: number, done: number, template?: string, small?: number,
   ): EChartsOption {

@@ -24,7 +24,7 @@ interface ReportVersion {
   AppUpdateUrl?: string;
 }
 
-/** The part of the common service that uses other services, and its odds and ends. */
+/** The methods that don't belong to one of the families below. */
 class CommonMembers {
   private readonly events = inject(AppEvents);
   private readonly sanitizer = inject(DomSanitizer);
@@ -32,7 +32,7 @@ class CommonMembers {
   /** The address of a signature picture. */
   readonly signUrl = signal<string | null>('');
 
-  /** Markup that a page can show, without what could run. */
+  /** Removes scripts from markup, so that a page can show it. */
   assembleHTML(markup: string): string {
     return this.sanitizer.sanitize(SecurityContext.HTML, markup) ?? '';
   }
@@ -41,7 +41,7 @@ class CommonMembers {
     void tell(subTitle, { title, yes: 'OK' });
   }
 
-  /** 1234567.891 gives 1,234,567.89. */
+  /** 1234567.891 becomes "1,234,567.89". */
   numberToString(n: number): string {
     return n.toFixed(2).replace(/\B(?=(\d{3})+\.)/g, ',');
   }
@@ -124,7 +124,7 @@ class CommonMembers {
   }
 }
 
-/** One service over several families of functions: dates, chart data, and the report service's filters and look-ups. */
+/** Dates, chart data, and the report service's filters and look-ups as one service. Nothing in the app calls it. */
 export const CommonService = new InjectionToken('CommonService', {
   factory: () => Object.assign(new CommonMembers(), calendar, chartData, reportFilters, reportLookups),
 });

@@ -1,6 +1,8 @@
 import { equals } from './reportQuery';
 import { storedCurrentUser } from '../session/sessionStore';
 
+// Nothing in the app calls these functions.
+
 /** The user of the report service. */
 export interface ReportUser {
   Id: number;
@@ -40,7 +42,7 @@ export function getFilterSearchParams(selection: ReportSelection) {
   };
 }
 
-/** The lowest place chosen; a dealer system counts before a region. */
+/** The most precise place that was chosen. If there are both, the dealer system counts, not the region. */
 function chosenPlace(selection: ReportSelection): { level?: string; referCode?: string } {
   const { regionalSelectedData: region, systemSelectedData: system } = selection;
   const dealer = system?.selectedSystemDealerData;

@@ -2,7 +2,7 @@ import { appConfig } from '#settings/config';
 import { PlainRequest, RequestFailure, send } from '../http';
 import { storedReportToken } from '../session/sessionStore';
 
-/** Sends a request to the report service, signed with its token. An absolute address is used as it stands, unsigned. */
+/** Sends a request to the report service with its token, or to an absolute address without. Nothing in the app needs it. */
 export async function reportInterceptor<T>(address: string, request: PlainRequest = {}): Promise<T> {
   const absolute = address.startsWith('http');
   const root = /^odata\/db/i.test(address) ? appConfig.reportOdataUrl : appConfig.reportApiUrl;

@@ -6,7 +6,9 @@ type Callback = (rows: ReportRow[] | undefined) => void;
 
 const storage = new StorageService();
 
-/** Calls back with the stored rows; without any, or when forced, with fresh ones, which it stores. A failure goes unheard. */
+// Nothing in the app calls these functions.
+
+/** Calls back with the stored rows. If there are none, or with `force`, it fetches and stores them first. It doesn't report failures. */
 function lookUp(key: string, force: boolean, callback: Callback, view: string, conditions: string[] = [], order?: string): void {
   const stored = storage.getObject<ReportRow[]>(key);
   if (stored && !force) {

@@ -2,10 +2,12 @@ import { reportInterceptor } from './reportInterceptor';
 
 export type ReportRow = Record<string, unknown>;
 
-/** The condition that a field has a value. */
+// Nothing in the app calls these functions.
+
+/** The condition that a field equals a value. */
 export const equals = (field: string, value: string) => `${field} eq '${value.replaceAll("'", "''")}'`;
 
-/** Asks a view of the report service for its rows; they must meet all conditions. */
+/** Returns the rows of one of the report service's views that meet all conditions. */
 export async function reportRows<Row = ReportRow>(view: string, conditions: string[] = [], order?: string): Promise<Row[] | undefined> {
   const query = Object.entries({ $filter: conditions.join(' and '), $orderby: order })
     .filter(([, value]) => value)

@@ -14,7 +14,7 @@ export function getLatestAppVersion(): Promise<{ code: number; data: LatestVersi
   return send(`${appConfig.baseUrl}api/app/version/${appConfig.nativeApp.version}`);
 }
 
-/** Compares two version texts part by part, as far as both go: above 0 when `a` is newer. */
+/** Compares two versions part by part. Returns a number above 0 if `a` is newer. */
 export function compareVersions(a: string, b: string): number {
   const parts = b.split('.').map(Number);
   const differences = a.split('.').map((part, index) => Number(part) - parts[index]);
@@ -26,7 +26,7 @@ export const versionLabel = appConfig.mode[0] + appConfig.nativeApp.version;
 
 const QUESTION = '发现新版本,是否立即升级？';
 
-/** Finds out whether there is a newer version of the app, and offers it or insists on it. */
+/** Looks for a newer version of the app and offers it, or insists on it. The app calls only `detectionUpgrade` and `downloadApp`. */
 @Injectable({ providedIn: 'root' })
 export class AppVersionService {
   async detectionUpgrade(): Promise<void> {
@@ -41,7 +41,7 @@ export class AppVersionService {
     }
   }
 
-  /** Only asks about a forced update, and stores nothing. */
+  /** Asks only about a forced update, and stores nothing. */
   async getAppVersion(): Promise<void> {
     const { code, data } = await getLatestAppVersion();
     if (code === 200 && data?.force && (await this.offer(true))) {

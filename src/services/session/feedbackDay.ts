@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { secondTuesdayOfMonth, todayString } from '../dates';
 import { AppEvents } from '../events';
 
-/** The monthly feedback day: its first check of the day shows the prompt and the float button. */
+/** The monthly feedback day. The first check on that day shows the invitation and the float button. */
 @Injectable({ providedIn: 'root' })
 export class FeedbackDay {
-  /** The check at the start of the app, which waits until the tab frame can hear of its outcome. */
+  /** The check at the start of the app is still to be made: the tab frame must be there to react to it. */
   pending = false;
 
   private readonly events = inject(AppEvents);

@@ -20,7 +20,7 @@ export class IdentityGate {
     this.permission.set(!!storedMenu()?.personInfoComplete);
   }
 
-  /** Leads to what is missing; only once the page is fully in, since the user may still be swiping. */
+  /** Leads the user to the missing step. Call it only once the page has fully entered: before, the user may still be swiping. */
   verify(): void {
     const menu = this.navigation.signedIn ? storedMenu() : null;
     if (menu && !menu.personInfoComplete) {

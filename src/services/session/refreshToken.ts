@@ -17,7 +17,7 @@ export interface TokenClaims {
   exp: number;
 }
 
-/** The claims of an access token; nothing for a text that isn't one. */
+/** The claims of an access token, or nothing if the text isn't one. */
 export function tokenClaims(token: string | null): TokenClaims | undefined {
   try {
     return jwtDecode<TokenClaims>(token ?? '');
@@ -66,7 +66,7 @@ export class RefreshTokenProvider {
         }
       }
     } catch (failure) {
-      // anything but a refusal may pass, and the token may be good for hours: the next run asks again
+      // other failures may be over soon, and the token may be valid for hours: the next run tries again
       const refused = failure instanceof RequestFailure && failure.status >= 400 && failure.status < 500;
       if (refused && storedRefreshToken() === sent) {
         this.events.publish('loginRoot');

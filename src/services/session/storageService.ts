@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { storedRecord } from './sessionStore';
 
-/** Texts and JSON records in local storage. */
+/** Texts and JSON records in local storage. Nothing in the app calls it. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   set(key: string, value: string): void {
@@ -17,7 +17,7 @@ export class StorageService {
     localStorage.setItem(key, value ? JSON.stringify(value) : String(value));
   }
 
-  /** Null also for a text that isn't JSON. */
+  /** Returns null also if the text isn't JSON. */
   getObject<T>(key: string): T | null {
     return storedRecord<T>(key);
   }
