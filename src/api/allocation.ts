@@ -57,7 +57,7 @@ export interface DealerInfoRow {
 export const getAllocationDealerInfo = (query: DealerInfoQuery) =>
   warehouseClient<Rows<DealerInfoRow>>({ url: '/api/vexa/allocation/dealerInfo', method: 'get', params: query });
 
-/** The record of the user's own store, whose code is the `dealerCode` asked for. */
+/** The record of one dealer, by its `dealerCode`: that of the user's own store. */
 export const getAllocationDealerInfoOne = (query: DealerInfoQuery) =>
   warehouseClient<Rows<DealerInfoRow>>({ url: '/api/vexa/allocation/dealerInfo/one', method: 'get', params: query });
 
@@ -175,7 +175,7 @@ export interface StockFiguresQuery {
   type: string;
 }
 
-/** What an answer holds whose `data` is JSON text. */
+/** Some endpoints send `data` as a JSON text, which holds this. */
 export interface StockResult<T> {
   resultCode: Code;
   data: T;

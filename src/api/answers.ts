@@ -2,8 +2,8 @@ import { toast } from '#services/dialogs/toast';
 import type { ApiResponse } from './client';
 
 /**
- * Whether an answer is a refusal; if so, its text is shown, or the one given. Where the request client has already shown a banner, for the
- * code 500 and the texts of 201, that happens only where it is wanted `always`.
+ * Returns whether an answer is a refusal, and shows its text or the given one. For the code 500, and for 201 with a text, the request
+ * client has already shown a banner: then only `always` shows the text, too.
  */
 export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false, stay?: number, text = msg): boolean {
   if (code === 200) {
@@ -16,8 +16,8 @@ export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn
 }
 
 /**
- * Wraps a request of which only the newest answer counts: an answer, or a failure, that a newer call has
- * overtaken becomes `undefined`.
+ * Wraps a request so that only its newest call counts: earlier calls that are still pending return `undefined`, whether they succeed
+ * or fail.
  */
 export function latest<A extends unknown[], T>(request: (...args: A) => Promise<T>): (...args: A) => Promise<T | undefined> {
   let newest = 0;

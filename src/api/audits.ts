@@ -49,7 +49,7 @@ export interface ActualSalesRow {
   actualNo: string;
   orderNo: string;
   customerId?: Code;
-  /** Called `cusName` in the record itself. */
+  /** The sale's own record calls it `cusName`. */
   custName: string;
   gender?: Code;
   phone: string;
@@ -95,7 +95,7 @@ export interface AuditActualBody {
   unionId: Code;
 }
 
-/** Answers with the text to show. */
+/** The answer's `data` is a text for the user. */
 export const auditActual = (body: AuditActualBody) => post<string>('api/v1/actualSales/auditActual', body);
 
 /** Asks to change an audited sale. Nothing in the app calls it. */

@@ -18,7 +18,7 @@ export interface ContractService {
   remark: string;
 }
 
-/** Saved whole: what no page reads must go back as it was served. */
+/** Saved as a whole, so fields that no page uses must be sent back unchanged. */
 export interface PurchaseContractRecord extends Partial<Record<keyof ContractDict, Code>> {
   orderNo?: string;
   salesName?: string;
@@ -66,7 +66,7 @@ export interface PurchaseContractRecord extends Partial<Record<keyof ContractDic
   confirmTime?: string;
 }
 
-/** A saved record as it is served: the fields K hold the label beside the code. */
+/** The server sends the fields K of a saved record as code and label. */
 export type Labelled<T, K extends string> = Omit<T, K> & Partial<Record<K, { code: Code; name: string }>>;
 
 export type ServedContract = Labelled<PurchaseContractRecord, keyof ContractDict>;

@@ -18,7 +18,7 @@ export interface StockVehicle {
 export const getStorageInfo = (body: { dealerCode: string; promotionNaming: string; vin?: string }) =>
   post<StockVehicle[]>('api/v1/vehicle/getStorageInfo', body);
 
-/** What the vehicle data and the saves name alike. */
+/** Fields that have the same names when they are loaded and when they are saved. */
 interface VehicleData {
   vin: string;
   /** Material number. */
@@ -261,7 +261,7 @@ export interface MissionTimeBody {
   consignorTime: string;
 }
 
-// These three answer with the text to show.
+// The answers' `data` is a text for the user.
 
 export const receiveDeliveryMission = (body: ReceiveMissionBody) => post<string>('api/v1/receiveDeliveryMission', body);
 

@@ -13,7 +13,7 @@ export interface DriveRecording {
 const keyOf = (testDriveId?: Code) => `testDriveAudio${testDriveId}`;
 const changes = signal(0);
 
-/** The recording of a test drive that doesn't hold it yet. It outlives the session; templates follow it. */
+/** The recording of a test drive that hasn't been uploaded yet. It outlasts the session. Templates that read it follow its changes. */
 export function keptRecording(testDriveId?: Code): DriveRecording | null {
   changes();
   return testDriveId == null ? null : storedRecord<DriveRecording>(keyOf(testDriveId));
@@ -24,7 +24,7 @@ export function keepRecording(testDriveId: Code | undefined, { uri, name }: Driv
   changes.update(count => count + 1);
 }
 
-/** The test drive holds the recording, or it is lost: the phone needn't keep it. */
+/** Call this once the recording is uploaded or lost. */
 export function dropRecording(testDriveId: Code | undefined, { uri }: DriveRecording): void {
   phone.files.remove(uri).catch(() => {});
   localStorage.removeItem(keyOf(testDriveId));

@@ -4,7 +4,7 @@ import { warehouseClient } from './client';
 /** The filing of a store's outlet. */
 export interface OutletFiling {
   date: string;
-  /** Shown as it comes. */
+  /** Already a text, not a code. */
   auditState: string;
   applyExplain: string;
   operateAddress: string;
@@ -37,7 +37,7 @@ export const searchWarehouseRecord = (dealerCode: string) =>
     url: '/api/vexa/branchesRecord/searchWarehouseService', method: 'get', params: { dealerCode },
   });
 
-/** Whether it is filed says `err`, whatever the `code`: it is empty, or holds the reason of a refusal. */
+/** Here only `err` says whether the warehouse is filed, whatever the `code`: it is empty or holds the reason of a refusal. */
 export async function confirmWarehouseRecord(
   dealerCode: string, warehouseCode: string, applyExplain: string, longitude: number, latitude: number,
 ) {

@@ -18,7 +18,7 @@ export const getDealerMenus = (
 export const getDirectStoreConfig = (dealerCode: string) =>
   get<string | boolean>(path`api/v1/dealer/config/${dealerCode}`, { configName: 'directStore' });
 
-/** Whether the store, the selected one unless told otherwise, washes leads nationwide. */
+/** Whether a store, by default the selected one, washes leads for the whole country. */
 export const getNationalClueCleanConfig = (dealerCode = storedStore()?.code) =>
   get<string | boolean>(path`api/v1/dealer/config/${dealerCode}`, { configName: 'enableNationalClueClean' });
 

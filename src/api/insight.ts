@@ -5,12 +5,12 @@ export interface InsightWarehouse {
   wname: string;
   dealer_code: string;
   warehouse_code: string;
-  /** The same two codes again, as the report endpoints want them. */
+  /** The report endpoints use these names for the same two codes. */
   dealerCode?: string;
   warehouseCode?: string;
 }
 
-/** What is chosen on the insight page: the filter, and each section's own field. Sections send it whole. */
+/** The filter of the insight page, and the choices made in its sections. Each section sends all of it. */
 export interface InsightQuery {
   /** Joined by ",", as are `channel` and `series`. */
   dealerCodes: string;
@@ -65,7 +65,7 @@ export interface StockStructure {
 export const getStoreKpiStockDataStructure = (body: InsightQuery) =>
   post<StockStructure>('api/v1/store-operation-kpi/stockDataStructure', body);
 
-/** Over-age vehicles of one series or warehouse, in the sections of `StockStructure`. */
+/** Over-age vehicles of one series or warehouse, by the same ages as `StockStructure`. */
 export interface StockOverageRow {
   dname: string;
   section3: number;
@@ -293,7 +293,7 @@ export interface SaleGoalCount {
   achieve: number;
   /** The part of the goal that is due by now. */
   progressGoal: number;
-  /** Negative once the goal is passed. */
+  /** Negative once the goal is exceeded. */
   taskGap: number;
 }
 

@@ -6,8 +6,8 @@ import { path } from './client';
 import { getInsuranceAccessToken } from './identity';
 
 /**
- * Opens the insurance partner's web app: the quick quote, or, with a `vin`, which may be empty, the start page for that car.
- * Nothing opens if the user has gone on by the time the token comes.
+ * Opens the insurance partner's web app: the start page for a car with `vin` (also with an empty one), else the quick quote. Nothing opens
+ * if the user has left the page before the token comes.
  */
 export async function openInsurancePartner(isWanted: () => boolean, vin?: string): Promise<void> {
   try {

@@ -93,7 +93,7 @@ const json = { 'Content-Type': 'application/json' };
 /** `clueIds` joins the ids with ",". */
 export const claimClues = (body: { clueIds: string }) => post('api/v1/clueAssign', body, json);
 
-/** The result of washing a lead; here the ids of brand, series and model bear their true names. */
+/** The result of washing a lead. Unlike in `ClueDetail` the ids of brand, series and model have the right names here. */
 export interface ClueWashRecord {
   inviteResult: string;
   clueId: Code;

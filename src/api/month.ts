@@ -132,10 +132,10 @@ export interface BackVehicleBody {
   unionId: Code;
 }
 
-/** Applies for the return of a sold vehicle. Nothing in the app calls it. */
+/** Applies for the return of a sold vehicle. */
 export const applyBackVehicle = (body: BackVehicleBody) => post('api/v1/back/vehicleApply', body);
 
-/** Appeals against a refused return. Nothing in the app calls it. */
+/** Appeals against a refused return. */
 export const appealBackVehicle = (body: BackVehicleBody) => post('api/v1/back/vehicleAppeal', body);
 
 /** Takes up a defeated customer again. */

@@ -78,10 +78,10 @@ export interface ServicePackageItem {
   date?: string;
 }
 
-/** Yuan as typed or served; null once its field is cleared. */
+/** An amount in yuan, as typed or as sent by the server. Null after the user has cleared the field. */
 export type Amount = number | string | null;
 
-/** Saved whole: what no page reads must go back as it was served. */
+/** Saved as a whole, so fields that no page uses must be sent back unchanged. */
 export interface OrderRecord extends Buyer {
   orderNo?: string;
   orderStatus?: Code;
@@ -222,7 +222,7 @@ export interface PaymentCodeBody {
   currentPayAmount: number;
 }
 
-/** Picture of a payment code: for "POS" the answer's `data` itself, else its `qr`. */
+/** Picture of a payment code: `data` itself for "POS", else `data.qr`. */
 export const getPaymentQrCode = (body: PaymentCodeBody) => post<string | { qr: string }>('api/v1/payment/getPaymentQrCode', body);
 
 /** Optional extras of a model, which is given by its name. */

@@ -7,7 +7,7 @@ export interface KpiRankRow {
   rank?: Code;
   consultantName: string;
   position: string;
-  /** The KPI's value as text, not always a rate. */
+  /** The KPI's value as text; not all are rates. */
   formatRate: string;
   molecule: number;
   denominator: number;

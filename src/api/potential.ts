@@ -44,7 +44,7 @@ export interface PotentialFollowItem {
 export const searchPotentialFollow = (body: PotentialFollowQuery) =>
   post<Rows<PotentialFollowItem>>('api/v1/potential/follow/search', body, { 'Content-Type': 'application/json' });
 
-/** The names of the wanted vehicle stand one step too low: "SERIES" is the brand, "MODEL" the series. */
+/** The fields of the wanted vehicle are misnamed: "SERIES" holds the brand and "MODEL" the series. */
 export interface PotentialCustomerDetail {
   POTENTIAL_CUSTOMERS_ID?: Code;
   CUSTOMER_NAME: string;
@@ -75,7 +75,7 @@ export interface PotentialCustomerDetail {
   CONFIG_NAME?: string;
   OPEN_ID?: string;
   PLAN_ACTION_DATE?: Code;
-  /** The open follow-up action, which the next follow-up record answers. */
+  /** The open follow-up action, which the next follow-up record completes. */
   ACTION_ID?: Code;
   /** 1 makes the customer read-only. */
   ORDER_CONTINUE?: Code;
@@ -198,7 +198,7 @@ export const updateStarLevel = (body: { potentialCustomerId: Code; starLevel: st
 
 /** One follow-up as it is saved. */
 export interface FollowUpEntry {
-  /** The action that the record answers. */
+  /** The action that the record completes. */
   id: Code | null;
   potentialCustomersId: Code | null;
   receptionRecordId?: Code;

@@ -130,7 +130,7 @@ export interface ReceptionPayload {
   /** Absent for a new reception. */
   recordId?: Code;
   ageRange?: string;
-  /** One for each new reception, however often it is sent. */
+  /** Stays the same if a new reception is sent again, so that the server creates it only once. */
   uuid?: string;
   /** The reception as it was loaded; empty for a new one. */
   originalReceptionRecord: OriginalReceptionRecord;

@@ -51,13 +51,13 @@ export interface DefeatedCustomer {
   FACT_ACTION_DATE_STR: string;
 }
 
-/** A copy without the fields that hold nothing: absent, not a number, blank text or an empty list. 0 and false stay. */
+/** Returns a copy without empty fields: null, undefined, NaN, blank texts and empty lists. 0 and false stay. */
 export function dropEmptyFields<T extends object>(record: T): Partial<T> {
   const filled = ([, value]: [string, unknown]) => !Number.isNaN(value) && String(value ?? '').trim() !== '';
   return Object.fromEntries(Object.entries(record).filter(filled)) as Partial<T>;
 }
 
-/** `crypto.randomUUID` is missing where the app is served without https. */
+/** `crypto.randomUUID` is missing on pages without https. */
 export function newUuid(): string {
   return Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -7,7 +7,7 @@ import { latest } from './answers';
 import type { ApiResponse } from './client';
 import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from './identity';
 
-/** Asks the phone which one it is, and keeps the answer for those who can't wait for it; empty where it doesn't tell. */
+/** Returns the phone's id, or an empty text if it has none, and stores it for code that can't wait. */
 export async function getUniqueDeviceID(): Promise<string> {
   const id = await phone.shell.deviceId().catch(() => '');
   if (id) {
@@ -16,14 +16,14 @@ export async function getUniqueDeviceID(): Promise<string> {
   return id;
 }
 
-/** Where the phone is and which one it is, as the menu record is asked for. A page makes its own, as a field. */
+/** Position and id of the phone, which the request for the menu record needs. Create it in a field of the page. */
 export class Whereabouts {
   latitude: number | null = 0;
   longitude: number | null = 0;
   udid = localStorage.getItem('uniqueDeviceID') ?? '';
   private readonly service = inject(LocationService);
 
-  /** Asks the phone anew, without anybody waiting for it; what it can't tell stays as it was. */
+  /** Starts to update both, without waiting. What the phone can't tell stays as it was. */
   refresh(): void {
     this.service.getLocation().then(fix => this.moveTo(fix), () => undefined);
     void getUniqueDeviceID().then(id => (this.udid = id || this.udid));
@@ -35,8 +35,8 @@ export class Whereabouts {
 }
 
 /**
- * Fetches what the user may see in the store, and keeps it when the answer is good; `menuOnly` leaves the stored kind of
- * store as it is. What else an answer leads to is the caller's; without any answer the promise is rejected.
+ * Fetches the menu record, which says what the user may see in the store, and stores it if the answer is good. With `menuOnly` the stored
+ * `franchiseStore` stays. The caller has to handle a refusal; without an answer the promise is rejected.
  */
 export async function refreshMenu(here: Whereabouts, { menuOnly = false } = {}): Promise<ApiResponse<SessionMenu>> {
   const current = sameUser();
@@ -59,12 +59,12 @@ function keepMenu(menu: SessionMenu, menuOnly = false): void {
   }
 }
 
-/** How a store works, by the names under which the session keeps it. */
+/** Settings of a store, under the names by which they are kept in local storage. */
 type StoreSettings = Record<'directStore' | 'deliveryRange' | 'enableNationalClueClean', Code | boolean | null | undefined>;
 
 /**
- * Fetches by what orders, hand-overs and leads go in a store; answers a refusal where there is one. Whether leads are washed
- * nationwide may stay unknown. A sign-on `byFace` does with the kind of store.
+ * Fetches the settings of a store. If a request is refused, it returns that refusal; only the one about washing leads for the whole
+ * country may fail. With `byFace`, for a sign-on by face, it fetches `directStore` only.
  */
 export async function getStoreSettings(code: string, byFace = false): Promise<ApiResponse<StoreSettings>> {
   const [direct, range, nationwide] = await Promise.all([
@@ -91,8 +91,8 @@ const askStore = latest((code: string, { latitude, longitude, udid }: Whereabout
   Promise.all([getDealerMenus(code, latitude, longitude, udid), getStoreSettings(code)]));
 
 /**
- * Goes over to another store: with all that the pages read of it or, where anything of it is refused or fails, not at all.
- * Only the newest call counts; one that it has overtaken answers nothing.
+ * Selects another store and stores everything that pages read about it. If anything of that is refused or fails, the old store stays. Only
+ * the newest call counts: earlier ones that are still pending return `undefined`.
  */
 export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<ApiResponse | undefined> {
   const current = sameUser();
@@ -114,7 +114,7 @@ export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<
   return menu;
 }
 
-/** Fetches the user's own record, and keeps it when the answer is good. */
+/** Fetches the user's own record, and stores it if the answer is good. */
 export async function refreshUserInfo(): Promise<ApiResponse<UserInfo>> {
   const current = sameUser();
   const answer = await getUserInfo();

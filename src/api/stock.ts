@@ -3,13 +3,13 @@ import type { StockResult } from './allocation';
 import { type ApiResponse, warehouseClient } from './client';
 import type { Rows } from './records';
 
-/** 'A','B': a list of codes or names as the stock searches read it. */
+/** Codes or names in the form that the stock searches want: 'A','B'. */
 export const quotedList = (codes: string[]) => codes.map(code => `'${code.replaceAll("'", "''")}'`).join();
 
-/** Such a list as a part of a path, where its quotes and commas stay. */
+/** A quoted list as a part of a path. Its quotes and commas must not be encoded there. */
 const inPath = (list: string) => encodeURIComponent(list).replaceAll('%2C', ',');
 
-/** An answer whose `data` brings a result of its own: that one counts. */
+/** Some answers have another code and message in their `data`, which count instead. */
 async function unwrapped<T>(request: Promise<ApiResponse<string | (StockResult<T> & { errMsg?: string })>>): Promise<ApiResponse<T>> {
   const answer = await request;
   if (answer.code !== 200) {
@@ -58,7 +58,7 @@ export interface WaybillSignRequest {
 export const signWaybillVehicle = (receipt: WaybillSignRequest) =>
   warehouseClient({ url: '/api/vexa/dealerCode/sign', method: 'post', data: receipt });
 
-/** What the five levels of the vehicle filter let through; an empty text lets everything. */
+/** The choices on the five levels of the vehicle filter; an empty text means all. */
 export interface VehicleLevels {
   /** Joined by ","; the others are quoted lists. */
   sorts: string;
@@ -91,7 +91,7 @@ export const getInventoryCollect = (query: StockCollectQuery) =>
     warehouseClient({ url: '/api/vexa/storeCarExplain/inventoryCollect', method: 'post', data: query }),
   );
 
-/** Whose vehicles a list shows: of these stores, through this filter, of this series. */
+/** Which vehicles to list: those of some stores and one series that pass the vehicle filter. */
 export interface StockDetailFilter extends VehicleLevels {
   dealerCodes: string;
   carSystem: string;

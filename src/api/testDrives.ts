@@ -49,7 +49,7 @@ export interface TestDriveRecord {
   driveSAtStr?: string | null;
 }
 
-/** A test drive as it is saved. What its type doesn't use is null. */
+/** A test drive as it is saved. Fields that its type doesn't use are null. */
 export interface TestDriveBody {
   testPlanId?: Code | null;
   type?: Code | null;
@@ -97,7 +97,7 @@ export interface TestDriveSurveyAnswer {
 /** Longitude, latitude and epoch milliseconds. */
 export type TrackPoint = Record<'x' | 'y' | 'tm', string>;
 
-/** Whether it was saved stands beside the code. */
+/** Here `success`, beside the code, says whether the test drive was saved. */
 export type SavedTestDrive = ApiResponse<Code> & { success?: boolean };
 
 export const createTestDrive = (body: TestDriveBody) => post<Code>('api/v1/testDriving', body) as Promise<SavedTestDrive>;
@@ -143,7 +143,7 @@ export const saveTestDriveCoordinates = (body: { originPath: TrackPoint[]; testP
 export const recognizeDrivingLicense = (image: string, recommendedNameSuffix: string, idCardSide = 'front') =>
   post<{ result?: Pick<IdCard, 'name' | 'number'> }>('/api/v1/hw/driving_license', { image, recommendedNameSuffix, idCardSide });
 
-/** Sends a recording from the phone and answers its address; the file service wants the token and nothing else. */
+/** Uploads a recording from the phone and returns its address. The file service wants only the token as a header. */
 export async function uploadTestDriveRecording(uri: string): Promise<string> {
   const url = encodeURI(`${appConfig.baseUrl.replace(/\/$/, '')}/api/v1/files/type/potential`);
   const options = { type: 'audio/x-m4a', headers: { Authorization: storedAccessToken() ?? '' } };

@@ -24,7 +24,7 @@ type KpiName =
   | 'potentialCloseDealRate' | 'closeDealRate' | 'firstArriveStoreWithClueRate' | 'clueEffectiveRate'
   | 'firstArriveStoreNaturallyWithRecordingRate';
 
-/** Each rate as what is done (M) and what it is measured against (D). */
+/** The parts of each rate: numerator (M) and denominator (D). */
 export type KpiCore = Record<`${KpiName}${'M' | 'D'}`, number>;
 
 export const getKpiCore = () => get<KpiCore>('api/v1/kpi/core');

@@ -9,7 +9,7 @@ import { appConfig } from '#settings/config';
 import { otherApps } from '#settings/otherApps';
 import { CodeMask } from './codeMask';
 
-/** Leads over to the training academy's own app, or to the code with which it is installed. */
+/** Opens the training academy's own app or, if it isn't installed, shows the QR code from which it can be. */
 @Injectable({ providedIn: 'root' })
 export class Academy {
   private readonly events = inject(AppEvents);
@@ -32,7 +32,7 @@ export class Academy {
     return this.open('PERanking');
   }
 
-  /** The link names the user, so it must never be logged. The academy reads its values as they are, without encoding. */
+  /** The link names the user, so it must never be logged. The values aren't encoded, since the academy's app doesn't decode them. */
   private async open(target: string): Promise<void> {
     if (!(await ask('即将跳转川桐学社，请确认？', { yes: '确认' })) || !onPhone()) {
       return;

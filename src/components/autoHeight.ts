@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject, input, OnInit } from '@angular/core';
 
 const ONE_LINE = '2.88rem';
 
-/** Lets a text box grow with its text; its value is the height to start with. */
+/** Lets a text box grow with its text. The value of the attribute is the smallest height. */
 @Directive({ selector: 'textarea[auto-height]', host: { '(input)': 'fit()' } })
 export class AutoHeight implements OnInit {
   readonly height = input('', { alias: 'auto-height' });
@@ -12,7 +12,7 @@ export class AutoHeight implements OnInit {
     this.box.style.height = this.height() || ONE_LINE;
   }
 
-  /** Also to be called where the page itself has changed the text. */
+  /** Call this after the page itself has changed the text. */
   fit(): void {
     const { box } = this;
     if (box.value.length <= 15) {

@@ -2,8 +2,8 @@ import { Component, DestroyRef, effect, ElementRef, inject, input, signal, viewC
 import type { EChartsOption, EChartsType } from 'echarts';
 
 /**
- * Draws the options of `ChartsService`, from the moment it is first seen on. It fills its place and is
- * see-through, so that several can lie on top of each other.
+ * Draws a chart, once it has been scrolled into view. It fills its container and is transparent, so that charts can lie on top of
+ * each other.
  */
 @Component({
   selector: 'chart-box',
@@ -20,7 +20,7 @@ import type { EChartsOption, EChartsType } from 'echarts';
   `,
 })
 export class ChartBox {
-  /** Null where there is nothing to draw; before that is known the place stays blank. */
+  /** Null if there is no data, which the box then says; undefined while that isn't known yet, so the box stays blank. */
   readonly option = input<EChartsOption | null>();
 
   private readonly plot = viewChild.required<ElementRef<HTMLElement>>('plot');
@@ -32,7 +32,7 @@ export class ChartBox {
 
     const size = new ResizeObserver(() => {
       const chart = this.chart();
-      // a hidden page has no size; the first report repeats the one it was drawn with
+      // a hidden page has no size, and the first report only repeats the present one
       if (chart && host.clientWidth && (chart.getWidth() !== host.clientWidth || chart.getHeight() !== host.clientHeight)) {
         chart.resize();
       }
@@ -41,7 +41,7 @@ export class ChartBox {
       if (!places.some(place => place.isIntersecting)) {
         return;
       }
-      const { init } = await import('./chartLibrary'); // should that fail, the next sight tries again
+      const { init } = await import('./chartLibrary'); // if that fails, scrolling it into view again is another try
       sight.disconnect();
       if (!life.destroyed && !this.chart()) {
         this.chart.set(init(this.plot().nativeElement));

@@ -2,19 +2,19 @@ import { Component, inject, Injectable, input, ViewEncapsulation } from '@angula
 import { ModalController } from '@ionic/angular';
 import type { PageStack } from '#services/navigation/pageStack';
 
-/** Shows codes that another phone scans, over the whole screen. */
+/** Shows a QR code on the whole screen, for another phone to scan. */
 @Injectable({ providedIn: 'root' })
 export class CodeMask {
   private readonly modals = inject(ModalController);
 
-  /** Settles once the code is closed: with true by a tap, which may fall anywhere, with false by the back button. */
+  /** Waits until the user closes the code. Returns true after a tap, which may be anywhere, and false after the back button. */
   async show(image: string, caption = ''): Promise<boolean> {
     const mask = await this.modals.create({ component: CodePicture, componentProps: { image, caption }, cssClass: 'code-mask' });
     await mask.present();
     return !!(await mask.onDidDismiss()).role;
   }
 
-  /** Shows the code with which a customer signs what a page has saved. A tap closes the page as well. */
+  /** Shows the code by which the customer signs what a page has saved. A tap closes the page as well. */
   async sign(page: PageStack, image: string): Promise<void> {
     // a notification may have opened another customer's page
     if ((await page.shown()) && (await this.show(image, '扫码打开小程序签字'))) {
@@ -32,7 +32,7 @@ export class CodeMask {
     }
   `,
   styleUrl: './codeMask.scss',
-  encapsulation: ViewEncapsulation.None, // the layer around the picture is styled here, too
+  encapsulation: ViewEncapsulation.None, // the styles also change the modal around the picture
   host: { '(click)': `modals.dismiss(undefined, 'tap')` },
 })
 class CodePicture {

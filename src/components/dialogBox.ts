@@ -1,12 +1,12 @@
 import { Component, ElementRef, inject, Injectable, input, output, Type, ViewEncapsulation } from '@angular/core';
 import { ModalController } from '@ionic/angular';
 
-/** Opens a component whose template is a `dialog-box`, for questions that have controls of their own. */
+/** Opens dialogs that need more than texts and buttons. Each is a component with a `dialog-box` as its template. */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   private readonly modals = inject(ModalController);
 
-  /** Answers what the component dismisses the dialog with; nothing when the user cancels, or taps beside it where that is allowed. */
+  /** Returns what the component closes the dialog with, `undefined` if the user cancels; with `backdropDismiss` a tap beside it does that. */
   async open<T>(component: Type<unknown>, componentProps: object, backdropDismiss = false): Promise<T | undefined> {
     const box = await this.modals.create({ component, componentProps: { ...componentProps }, cssClass: 'dialog', backdropDismiss });
     await box.present();
@@ -15,15 +15,15 @@ export class Dialogs {
 }
 
 /**
- * For a field of what stands in a layer: closes that layer. A controller would close the topmost one, which may be a picker that
- * is still on its way out.
+ * Returns a function that closes the modal in which the component stands. Ionic's controller closes the topmost modal instead, which may
+ * be a picker that is still closing. Call this in a field.
  */
 export function ownLayerCloser(): (answer?: unknown) => void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   return answer => void host.closest('ion-modal')?.dismiss(answer);
 }
 
-/** The frame of such a question; `yes` carries the function that closes it with an answer. */
+/** Title and buttons of a dialog. `yes` passes on the function that closes the dialog with a result. */
 @Component({
   selector: 'dialog-box',
   template: `

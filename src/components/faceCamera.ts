@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { CameraPreview, takePreview } from './cameraPreview';
 
-/** The user's face in a round window, to be put directly into an `ion-content` that doesn't scroll. */
+/** The front camera in a round window. Put it directly into an `ion-content` that doesn't scroll. */
 @Component({
   selector: 'face-camera',
   templateUrl: './faceCamera.html',
@@ -14,11 +14,11 @@ export class FaceCamera {
   readonly isWait = input.required<boolean>();
 
   readonly takePhoto = output();
-  /** The user isn't the one that the app takes them for. */
+  /** Somebody else is signed in, and wants to sign out. */
   readonly logout = output();
 }
 
-/** What the camera sees now, as the back end takes pictures: base64 text, encoded as a URI component. */
+/** Takes a picture and returns it in the form that the back end wants: base64 text, encoded as a URI component. */
 export async function takeFace(): Promise<string> {
   return encodeURIComponent(await takePreview({ width: 1024, height: 768, quality: 50 }));
 }

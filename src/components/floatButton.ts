@@ -4,7 +4,7 @@ import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 
 const LOCK = 2000;
-/** Pixels up to which a finger that moves still taps. */
+/** A finger that moves by no more pixels than this taps; else it drags. */
 const TAP = 8;
 
 /** A handle at the screen's right edge that can be dragged up and down and opens a card. */
@@ -50,7 +50,7 @@ export class FloatButtonState {
   readonly show = signal(true);
   /** The user has closed the button in this run of the app. */
   readonly close = signal(false);
-  /** The feedback pages on show: the button, which leads to them, would only cover them. */
+  /** The open feedback pages. While there are any the button is hidden, since it only leads there. */
   private readonly pages = new Set<object>();
 
   pageEnters(page: object): void {
@@ -98,7 +98,7 @@ export class FloatButton {
 @Component({
   selector: 'insurance-float-button',
   template: `<float-card picture="assets/sales-icon/calculator-icon.png" text="模糊报价" (jumpFeedBack)="jumpFeedBack()" (closed)="close()" />`,
-  styles: ':host { --start: calc(45% + var(--touch) * 1.2); }', // below the feedback button, which may be there, too
+  styles: ':host { --start: calc(45% + var(--touch) * 1.2); }', // below the feedback button, in case both show
   imports: [FloatCard],
 })
 export class InsuranceFloatButton {

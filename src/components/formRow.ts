@@ -20,9 +20,9 @@ export class FormRow {
   /** Follows the label in small letters, such as "(多选)". */
   readonly note = input('');
   readonly below = input(false, { transform: booleanAttribute });
-  /** A value that only shows. */
+  /** A value that can't be edited. */
   readonly text = input<string | number | null>();
-  /** Stands before it, or in its place while there is none. */
+  /** Shown before the value, or alone while there is none. */
   readonly hint = input('');
 }
 

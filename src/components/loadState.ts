@@ -7,9 +7,9 @@ export interface FirstLoad {
 }
 
 /**
- * Loads at once what a form can't do without. The page shows the form only when it is `loaded`, else a `load-state`:
- * so nothing is typed that the record would overwrite, and nothing saved over a record that is not there. `load`
- * answers whether it has succeeded, and shows a refusal itself.
+ * Loads the record that a form needs before it can be used. The page shows the form once it is `loaded`, and a `load-state` until then.
+ * So the record can't overwrite what the user has typed, nor can a save overwrite a record that wasn't loaded. `load` returns whether it
+ * has succeeded, and shows a refusal itself.
  */
 export function firstLoad(load: () => Promise<boolean>): FirstLoad {
   const state = signal<'loading' | 'loaded' | 'failed'>('loading');

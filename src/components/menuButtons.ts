@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** The two answers to a filter. */
+/** The buttons below a filter: clear and confirm. */
 @Component({
   selector: 'menu-buttons',
   template: `

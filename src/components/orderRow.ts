@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, input, output } from '@angular/c
 import type { Code } from '#services/codeDictionaries';
 import { GenderIcon } from './customer/customerMarks';
 
-/** What orders and sales tell of themselves in lists; the lists name the customer and the amount apart. */
+/** The fields of orders and sales that a row shows. Customer and amount have different names in different lists. */
 export interface OrderRowData {
   cusName?: string;
   custName?: string;
@@ -25,7 +25,7 @@ const FLAGS: Record<string, string> = { 90261001: '桐桐邦订单客户', 90261
 const SHEETS: Record<string, [text: string, kind: string]> = { 1: ['已完成电子交车单', 'soft'], 3: ['已签收电子交车单', 'good'] };
 const INVOICES: Record<string, string> = { 0: '未开票', 1: '已开票' };
 
-/** Whether the delivery sheet can only be looked at. */
+/** Whether the delivery sheet is signed or completed, so that it can only be viewed. */
 export const isSheetDone = ({ isDeliveryFinish }: OrderRowData) => String(isDeliveryFinish) in SHEETS;
 
 /**
@@ -37,18 +37,18 @@ export class OrderRow {
   readonly order = input.required<OrderRowData>();
   /** The line that names the vehicle. */
   readonly model = input<string | null>();
-  /** The vehicle stands in a coloured field. */
+  /** Shows the vehicle on a coloured ground. */
   readonly modelTag = input(false, { transform: booleanAttribute });
-  /** Follows the consultant's name. */
+  /** Shown after the consultant's name. */
   readonly time = input<string | null>();
-  /** Tells how far the delivery sheet is. */
+  /** Shows the state of the delivery sheet. */
   readonly sheet = input(false, { transform: booleanAttribute });
-  /** Tells whether there is an invoice. */
+  /** Shows whether there is an invoice. */
   readonly invoice = input(false, { transform: booleanAttribute });
   readonly noTotal = input(false, { transform: booleanAttribute });
   /** A tap on the row does nothing. */
   readonly still = input(false, { transform: booleanAttribute });
-  /** Stands before the car's number. */
+  /** Label of the car's number. */
   readonly vinLabel = input('VIN：');
 
   readonly open = output();

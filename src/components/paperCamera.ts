@@ -5,7 +5,7 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 import { CameraPreview, takePreview } from './cameraPreview';
 
-/** Takes the picture of a paper, all over a page's content. Who leaves the page before there is one is asked first. */
+/** A camera for papers, which fills a page's content. It asks for a confirmation if the user leaves the page without a picture. */
 @Component({
   selector: 'paper-camera',
   template: `
@@ -29,10 +29,10 @@ import { CameraPreview, takePreview } from './cameraPreview';
 })
 export class PaperCamera {
   readonly hint = input.required<string>();
-  /** Stands in the picture's place until there is one. */
+  /** Shown until there is a picture. */
   readonly drawing = input.required<string>();
   readonly note = input('');
-  /** Is given each picture (base64); there is no other until it has ended. */
+  /** Gets each picture (base64). The next one can be taken once the returned promise has settled. */
   readonly use = input.required<(picture: string) => Promise<void>>();
 
   protected readonly picture = signal('');

@@ -4,8 +4,8 @@ import { phone, type PictureOptions } from '#platform/phone';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 
 /**
- * A place for one picture of a record: a tap takes or chooses one, which is stored before it shows. Once filled, it
- * takes another one or, with `viewer`, shows the picture large. One with a `drawing` of what belongs there is as wide as it can be.
+ * A place for one picture of a record. A tap takes or chooses a picture, which shows once it is uploaded. Another tap replaces it or,
+ * with `viewer`, shows it large. `drawing` is an example of what belongs there; such a slot fills the width.
  */
 @Component({
   selector: 'picture-slot',
@@ -43,14 +43,14 @@ export class PictureSlot {
   readonly options = input<PictureOptions>();
   readonly upload = input<UploadOptions>();
   readonly viewer = input(false, { transform: booleanAttribute });
-  /** The pictures that are shown with it, itself among them. */
+  /** All pictures that the viewer shows, this one among them. */
   readonly album = input<readonly string[]>();
-  /** The picture can only be looked at. */
+  /** The picture can be viewed, but not replaced. */
   readonly fixed = input(false, { transform: booleanAttribute });
   readonly drawing = input('');
   readonly caption = input('');
   readonly removable = input(false, { transform: booleanAttribute });
-  /** Reads a new picture (base64) while it is being stored. */
+  /** Gets a new picture (base64) while it is uploaded, for example to read its text. */
   readonly read = input<(picture: string) => Promise<unknown>>();
 
   protected readonly shows = computed(() => this.viewer() || this.fixed());

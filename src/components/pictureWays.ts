@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** A page that asks for a picture: what it is to show, and the two ways to hand it in. */
+/** The content of a page that asks for a picture: an example, and buttons for the camera and the album. */
 @Component({
   selector: 'picture-ways',
   template: `

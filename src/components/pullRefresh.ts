@@ -2,7 +2,7 @@ import { Component, input, signal } from '@angular/core';
 import { IonRefresher, IonSpinner } from '@ionic/angular';
 import type { Refreshable } from '#data/pagedList';
 
-/** Pull to refresh, to be put directly into the `ion-content`. Several lists refresh as one, which fails where one of them fails. */
+/** Pull to refresh, to be put directly into the `ion-content`. Several lists refresh together: if one fails, so does the refresh. */
 @Component({
   selector: 'pull-refresh',
   template: `
@@ -26,7 +26,7 @@ export class PullRefresh {
   readonly waiting = input('正在努力获取数据中...');
   readonly done = input('刷新完成');
   readonly failed = input('网络异常');
-  /** Milliseconds that the result stays in sight. */
+  /** For how many milliseconds the result shows. */
   readonly stay = input(1000);
   readonly stayFailed = input<number>();
 

@@ -3,14 +3,14 @@ import { regionChoice } from '#data/regions';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PickRow } from './formRow';
 
-/** A region by its names, as records hold it. */
+/** The names of a region, as records store them. */
 export interface RegionNames {
   province: string;
   city: string;
   county: string;
 }
 
-/** The region as one text; none unless all three names are there. */
+/** The region as one text, empty if one of the names is missing. */
 export function regionText({ province, city, county }: { [part in keyof RegionNames]?: string | null }): string {
   return province && city && county ? `${province} ${city} ${county}` : '';
 }

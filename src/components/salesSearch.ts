@@ -4,14 +4,14 @@ import type { Search } from './wireSearch';
 
 const PAUSE = 800;
 
-/** The search box above a list: it says what to look for, once typing has paused. */
+/** The search box above a list. It reports the text once the user pauses typing. */
 @Component({ selector: 'sales-search', templateUrl: './salesSearch.html', styleUrl: './salesSearch.scss' })
 export class SalesSearch {
   readonly placeholder = input('搜索');
   readonly term = model('');
   readonly backColor = input('#fff');
   readonly borderRadius = input('4px');
-  /** Hears of everything that the outputs say. */
+  /** Gets all that the outputs report, so that the page needs none of them. */
   readonly search = input<Search>();
 
   readonly outerFocus = output<string>();
@@ -42,7 +42,7 @@ export class SalesSearch {
     const text = (event.target as HTMLInputElement).value;
     this.term.set(text);
     if ((event as InputEvent).isComposing && !/android/i.test(navigator.userAgent)) {
-      return; // letters on their way to becoming characters; on Android plain letters, too, count as composed
+      return; // these letters will become Chinese characters; Android marks all letters like that, so there it says nothing
     }
     clearTimeout(this.timer);
     this.timer = setTimeout(() => (this.term() || !text) && this.outerSearch.emit(text), PAUSE); // the page may have emptied the box

@@ -3,21 +3,21 @@ import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 
 /**
- * The header of a page, to be put into its `ion-header`. A flag is on while it holds any text. The first action
- * shows as a text only when `rightIcon` is set as well.
+ * The header of a page, to be put into its `ion-header`. Flags such as `backButton` are on if they hold any text.
+ * `rightText` shows only if `rightIcon` is set as well.
  */
 @Component({ selector: 'sales-toolbar', templateUrl: './salesToolbar.html', styleUrl: './salesToolbar.scss', host: { '[class]': 'color()' } })
 export class SalesToolbar {
   readonly title = input('');
   readonly backButton = input<unknown>('');
-  /** Stands in place of the back arrow. */
+  /** Shown in place of the back arrow. */
   readonly text = input('');
   readonly color = input<'dark' | 'white'>('dark');
-  /** The page handles the back control itself, through `back`. */
+  /** The page handles a tap on the back arrow itself, by the output `back`. */
   readonly customize = input<unknown>('');
   readonly rightIcon = input('');
   readonly rightText = input('');
-  /** What a tap on the picture does, for those who don't see it. */
+  /** Says what a tap on the icon does, for screen readers. */
   readonly rightName = input('');
   readonly rightTwoIcon = input('');
   readonly rightNameTwo = input('');

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 
 const call = { day: '03-12', time: '10:20', contact: '电话（通话65秒）', subject: '邀约到店看车', note: '客户周末有空，届时再确认' };
 
-/** A sample of what is said to a customer over time. */
+/** A sample of a customer's history. */
 @Component({
   selector: 'sample-history',
   template: `

@@ -5,11 +5,11 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { modalTransitions } from '#services/navigation/modalTransitions';
 import { MenuButtons } from './menuButtons';
 
-/** A page's own filter in a drawer from the right. What the page puts in keeps its state while the drawer is closed. */
+/** A page's own filter, in a drawer from the right. Its content keeps its state while the drawer is closed. */
 @Component({ selector: 'side-menu', template: '<ng-template #content><ng-content /></ng-template>' })
 export class SideMenu {
   readonly cleared = output();
-  /** The page closes the menu. */
+  /** Doesn't close the menu: that is up to the page. */
   readonly confirmed = output();
   readonly content = viewChild.required<TemplateRef<unknown>>('content');
 

@@ -3,8 +3,8 @@ import { afterNextRender, booleanAttribute, Component, computed, DestroyRef, eff
 const STAY = 2000;
 
 /**
- * Pictures that move on by themselves while they are in sight: until the last one has been reached or, as a ring,
- * without an end. The user can swipe at any time.
+ * Shows pictures one after the other while it is in sight, up to the last one or, with `ring`, without an end. The user can swipe at any
+ * time.
  */
 @Component({ selector: 'slide-show', templateUrl: './slideShow.html', styleUrl: './slideShow.scss' })
 export class SlideShow {
@@ -13,13 +13,13 @@ export class SlideShow {
   /** The position of the picture that is shown. */
   readonly current = signal(0);
 
-  /** In a ring the last picture stands before the first one, too, and the first one after the last. */
+  /** A ring has copies of the last picture at its start and of the first one at its end, so that it can scroll on in both directions. */
   protected readonly row = computed(() => {
     const pictures = this.pictures();
     return this.ring() ? [...pictures.slice(-1), ...pictures, ...pictures.slice(0, 1)] : pictures;
   });
 
-  /** The pictures after the first one are fetched a moment later, so that they don't hold up the page. */
+  /** Whether all pictures may load. At first only the first one does, so that the others don't delay the page. */
   protected readonly complete = signal(false);
   protected readonly blank = 'data:image/gif;base64,R0lGODlhAQABAAAAACw=';
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');

@@ -1,7 +1,7 @@
 import { afterRenderEffect, booleanAttribute, Component, ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { FormRow } from './formRow';
 
-/** A row with a line of text, which the record may lack: it stays missing until something is typed. */
+/** A form row with a text field. If the record lacks the value, it stays missing until something is typed. */
 @Component({
   selector: 'text-row',
   template: `
@@ -35,12 +35,12 @@ export class TextRow {
   readonly maxlength = input<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
 
-  /** A field that can't be scrolled would cut its text off. */
+  /** The text of a disabled field. It is shown outside the field, which would cut off a long text and can't be scrolled. */
   protected readonly whole = signal<string | undefined>(undefined);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   constructor() {
-    // A number's field leaves out a point at its end: what it answers must not be written back while somebody types.
+    // The value of a number field lacks a point at its end: writing it back would delete the point that the user has just typed.
     afterRenderEffect(() => {
       const field = this.field().nativeElement;
       const text = String(this.value() ?? '');

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** A switch between two words; its knob lies on the one that holds. The page decides whether a tap changes it. */
+/** A switch between two words, whose knob lies on the selected one. The page decides what a tap does. */
 @Component({
   selector: 'two-way',
   template: `
@@ -26,7 +26,7 @@ import { Component, input, output } from '@angular/core';
 export class TwoWay {
   readonly words = input.required<readonly [string, string]>();
   readonly second = input.required<boolean>();
-  /** What the first word means. */
+  /** What it means that the first word is selected, for screen readers. */
   readonly label = input('');
   readonly toggled = output();
 }

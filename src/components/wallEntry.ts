@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { FeedbackWallEntry } from '#api/workbench';
 
-/** Feedback that the makers of the app have taken up, with the first of those who gave it. */
+/** Feedback that the makers of the app have accepted, with the first of those who gave it. */
 @Component({
   selector: 'wall-entry',
   template: `

@@ -1,15 +1,15 @@
 export interface SearchOptions {
-  /** A focus searches for the text that still stands in the box. */
+  /** A tap into the box searches again for the text that is still in it. */
   resendOnFocus?: boolean;
-  /** "取消" loads again even where nothing was searched for. */
+  /** "取消" reloads even if nothing was searched for. */
   alwaysOnCancel?: boolean;
-  /** What else "取消" ends, before it loads. */
+  /** Runs before "取消" reloads, to reset what else the page filters by. */
   onCancel?: () => void;
   /** The text isn't trimmed. */
   raw?: boolean;
-  /** The text that the page searches for at first, though the box is empty. */
+  /** The text that the page has searched for at its start, though the box is empty. */
   start?: string;
-  /** The first focus loads, too, though nothing has been searched for. */
+  /** The first tap into the box reloads, too, though nothing has been searched for. */
   onFirstFocus?: boolean;
 }
 
@@ -21,7 +21,7 @@ interface Searched {
   forget(): void;
 }
 
-/** Decides which reports of a `sales-search`, to which it is given, start a search in a list or what else `apply` does. */
+/** Connects a `sales-search` with what it searches. It leaves out reports of the box that wouldn't change anything. */
 export function wireSearch(searched: Searched | ((keyword: string) => void), options: SearchOptions = {}) {
   const apply = typeof searched === 'function' ? searched : searched.reload;
   let keyword = options.onFirstFocus ? undefined : (options.start ?? '');
@@ -34,8 +34,8 @@ export function wireSearch(searched: Searched | ((keyword: string) => void), opt
   };
   return {
     /**
-     * The search is over, though rows and box still show it: what loads the list goes without it, and the next text that
-     * the box reports loads, be it the same.
+     * Ends the search without a request. Rows and box still show it, but the next load goes without the keyword, and the next report of
+     * the box searches even if the text is the same.
      */
     forget() {
       keyword &&= undefined;

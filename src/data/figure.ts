@@ -4,28 +4,28 @@ import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 import { storedStore } from '#services/session/sessionStore';
 
-/** The figures that a request answers, `undefined` until there are any. */
+/** The `data` of a request's newest good answer, `undefined` until there is one. */
 export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   readonly busy: Signal<boolean>;
   /** The newest request brought nothing. */
   readonly failed: Signal<boolean>;
   load(...args: A): Promise<void>;
-  /** Changes them by hand; an answer that is still on its way no longer counts. */
+  /** Sets another value. The answer to a pending request then no longer counts. */
   put(value: T | undefined): void;
 };
 
-/** Figures that stay until the next answer, whatever is asked: what is drawn from them doesn't blink. */
+/** Keeps the old value until the next answer, even if something else is asked for: so a chart doesn't flicker. */
 export interface Lasting<T> {
-  /** Stands in the place of figures that could not be had, or that an answer lacks. */
+  /** The value after a failure, or if an answer has no `data`. */
   none: T | undefined;
-  /** Told where they could not be had. */
+  /** Shown after a failure. */
   failure?: string;
 }
 
 /**
- * Figures that are asked for again and again. Other arguments, or another store, first empty them; only the newest
- * answer counts, and a failed request changes nothing, nor does one that `counts` rejects. `Lasting` ones are emptied
- * by another store and by a failure instead.
+ * Holds the answer of a request that is sent again and again, such as the figures on a page. A request with other arguments, or for another
+ * store, first empties it. Only the newest answer counts. A failure changes nothing, nor does an answer that `counts` rejects. With
+ * `Lasting` only another store or a failure replaces the value before the answer comes.
  */
 export function figure<T, A extends unknown[]>(
   request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'>>,
@@ -69,7 +69,7 @@ export function figure<T, A extends unknown[]>(
   return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, put });
 }
 
-/** For a tap that needs the figures: where there are none, they are asked for again behind the indicator. A failure is told here. */
+/** For a tap that needs the value: if there is none, it is requested again, with the busy indicator. A failure is shown here. */
 export function whenNeeded<T, A extends unknown[]>(figures: Figure<T, A>, failure = '网络异常'): (...args: A) => Promise<T | undefined> {
   const loading = inject(LoadingService);
   return async (...args) => {

@@ -11,21 +11,21 @@ const FAILED = '上传图片失败，请重试！';
 export type PictureSource = 'ask' | 'album' | 'camera';
 
 export interface UploadOptions {
-  /** What the indicator says. */
+  /** Text of the busy indicator. */
   busy?: string;
   failure?: string;
   /** Shown in place of a refusal's own text. */
   refusal?: string;
-  /** What else is done with the picture, such as reading its text: the indicator stays until both are over. */
+  /** Other work on the picture, such as reading its text. The indicator stays until both have ended. */
   meanwhile?: Promise<unknown>;
 }
 
-/** Takes pictures and hands them to the server. */
+/** Takes pictures and uploads them. */
 @Injectable({ providedIn: 'root' })
 export class Pictures {
   private readonly loading = inject(LoadingService);
 
-  /** A JPEG as base64 text, 1000 pixels wide unless told otherwise; nothing when the user cancels or, which is told here, it fails. */
+  /** Returns a JPEG as base64 text, by default 1000 pixels wide, or nothing if the user cancels. A failure is shown here. */
   async take(from: PictureSource = 'ask', options?: PictureOptions): Promise<string | undefined> {
     const source = from === 'ask' ? await askForSource() : from;
     try {
@@ -36,7 +36,7 @@ export class Pictures {
     }
   }
 
-  /** The address under which the server stored the picture; a failure is told here. */
+  /** Uploads a picture and returns its address. A failure is shown here. */
   async upload(picture: string, { busy = '上传照片中...', failure = FAILED, refusal, meanwhile }: UploadOptions = {}): Promise<string | undefined> {
     const stored = uploadBase64File(encodeURIComponent(picture));
     await this.loading.during(Promise.allSettled([stored, meanwhile]), busy);

@@ -3,7 +3,7 @@ import { toast } from '#services/dialogs/toast';
 
 const SWITCHED_OFF = '请先开启手机定位服务';
 
-/** Also keeps the position for the pages that open before they have one of their own. */
+/** Also stores the position, for pages that need one as soon as they open. */
 export class Position extends Whereabouts {
   get known(): boolean {
     return !!this.latitude && !!this.longitude;
@@ -17,7 +17,7 @@ export class Position extends Whereabouts {
   }
 }
 
-/** On a phone nobody signs on without a position. */
+/** On a phone users can only sign on with a position. */
 export class PositionGate extends Position {
   override latitude: number | null = null;
   override longitude: number | null = null;
@@ -25,8 +25,8 @@ export class PositionGate extends Position {
   private waiting?: object;
 
   /**
-   * Waits up to ten seconds for the position; tells the user when there is none. Some phones answer zero for good,
-   * so the third attempt that ends on it is let through.
+   * Waits up to ten seconds for the position and returns whether the user may go on; if not, a message says why. Some phones always report
+   * zero, so the third attempt that ends like that passes.
    */
   async pass(noPosition = SWITCHED_OFF): Promise<boolean> {
     const waiting = (this.waiting = {});
@@ -44,7 +44,7 @@ export class PositionGate extends Position {
     return false;
   }
 
-  /** The page is left: whoever waits doesn't pass any more. */
+  /** Call this when the page is left: a pending `pass` then returns false. */
   close(): void {
     this.waiting = undefined;
   }

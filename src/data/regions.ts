@@ -7,8 +7,8 @@ import { figure, whenNeeded } from './figure';
 const outsideRegions = () => getOutsideRegions(storedStore()?.code ?? '');
 
 /**
- * Lets the user choose a region, with `outside` one outside the store's own area. A page makes its own, as a field, and may ask
- * for the regions ahead of time.
+ * Lets the user choose a region; with `outside` from those outside the store's own area. Create it in a field of the page. `load` gets the
+ * regions ahead of time.
  */
 export function regionChoice({ outside }: { outside?: boolean } = {}) {
   const regions = figure(outside ? outsideRegions : getRegions);

@@ -1,6 +1,6 @@
 import type { CustomerLabelInfo, RequirementAnalysisTags } from '#api/potential';
 
-/** What is known of a customer's wishes, by source; a source that hasn't answered is absent. */
+/** The labels of a customer by the source that they come from. A source that hasn't answered yet is absent. */
 export interface Lable {
   QLN_DEFINE_USERLABEL?: string[];
   /** The series that the customer looked at most in the community app. */
@@ -41,7 +41,7 @@ export function demandLabels(analysis: RequirementAnalysisTags): string[] {
   ];
 }
 
-/** Leaves a text that two sources have in one of them; what is taken out comes back only with the source's next answer. */
+/** Removes texts that two sources have from one of them. They only come back with that source's next answer. */
 export function removeDuplicatesLabel({ focusSeries, ...lable }: Lable): Lable {
   const without = (texts?: string[], others: string[] = []) => texts?.filter(text => !others.includes(text));
   const wechat_label = without(lable.wechat_label, lable.QLN_DEFINE_USERLABEL);

@@ -13,7 +13,7 @@ const LEVELS: Record<string, [letter: string, colour: string]> = {
   [IntentLevel.delivered]: ['交', '#7fd422'],
 };
 
-/** A customer's intention level as a letter in a circle; other levels show nothing, or an empty circle of the colour `other`. */
+/** A customer's intention level as a letter in a circle. Without a letter there is nothing, or an empty circle in the colour `other`. */
 @Component({
   selector: 'level-badge',
   template: '{{ level()[0] }}',
@@ -31,7 +31,7 @@ export class LevelBadge {
   protected readonly level = computed(() => LEVELS[String(this.code())] ?? ['', this.other()]);
 }
 
-/** Leaves out the levels of those who have ordered or are lost, which some lists don't show; others do show the `lost`. */
+/** Hides the levels "ordered" and "lost", which some lists don't show. With `lost` only "ordered" is hidden. */
 @Pipe({ name: 'openLevel' })
 export class OpenLevelPipe implements PipeTransform {
   transform(code: Code | null | undefined, lost = false): Code | null | undefined {

@@ -6,9 +6,9 @@ import { GenderIcon, LevelBadge } from './customerMarks';
 type Given = Code | null | undefined;
 
 /**
- * A customer in a list. The page adds what else it shows: lines (`p`) with tags in them, a `footer`, and controls, whose taps
- * don't open the row. A `tick-box`, a picture or a whole `header` comes before the name; what is marked `beside` follows the phone number. An
- * `aside` holds the row's buttons.
+ * A customer in a list. What the page puts into it goes to its place: a `tick-box`, a picture or a `header` before the name, elements
+ * with the attribute `beside` after the phone number, lines (`p`) and a `footer` below, buttons in an `aside`. Taps on controls don't
+ * open the row.
  */
 @Component({
   selector: 'customer-row',
@@ -22,7 +22,7 @@ export class CustomerRow {
   readonly gender = input<Given>();
   readonly level = input<Given>();
   readonly star = input<Given>();
-  /** The channels in which the customer has orders, joined by ",". */
+  /** The shops in which the customer has ordered, joined by ",". */
   readonly orders = input<string | null | undefined>();
   readonly groupCar = input<Given>();
   readonly stamp = input<'done' | 'invited'>();

@@ -5,19 +5,19 @@ import {
 import { FollowUpWay } from '#services/codes';
 import { localTime } from '#services/dates';
 
-/** The ways that have a picture in the history, as its styles name them. */
+/** Style classes for the ways of contact that have an icon in the history. */
 const icons: Record<string, string> = {
   [FollowUpWay.call]: 'call-icon', [FollowUpWay.textMessage]: 'email-icon', [FollowUpWay.chat]: 'wx-icon', [FollowUpWay.customersApp]: 'mess-icon',
 };
 
-/** What the history shows of a talk, whatever record tells of it. */
+/** An entry of a customer's history, from whatever record it comes. */
 export interface HistoryEntry {
   day: string;
   time: string;
   by?: string | null;
   type: string;
   icon: string;
-  /** One that is missing or unknown shows as an empty mark; without the field there is no mark. */
+  /** With null or an unknown level the mark is empty; if the field is undefined there is no mark. */
   level?: Code | null;
   pictures: string[];
   recording?: { url: string; seconds?: Code };
@@ -70,7 +70,7 @@ export function followUpEntry(record: FollowUpRecord): HistoryEntry {
   };
 }
 
-/** A lead's record tells what the customer wants before what came of the talk. */
+/** Unlike a customer's, a lead's record shows level and vehicle first, then the result. */
 export function clueEntry(record: FollowUpRecord): HistoryEntry {
   const row = followUpRow(record);
   const { day, time, type, icon } = row;
@@ -80,7 +80,7 @@ export function clueEntry(record: FollowUpRecord): HistoryEntry {
   };
 }
 
-/** The text is JSON but for its quotes, which are single ones, like those that a value may hold. */
+/** The text is JSON with single quotes. Only those at the start or end of a value are replaced, since values may contain some. */
 function extInfo(text: string | null | undefined): ExtInfo {
   try {
     return (JSON.parse((text ?? '').replace(/([{,:\\]\s*)'|'(?=\s*[,:}])/g, '$1"')) ?? {}) as ExtInfo;

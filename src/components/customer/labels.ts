@@ -4,7 +4,7 @@ import { getPotentialCustomerTags, getPotentialLabel, getRequirementAnalysisTags
 import type { Code } from '#services/codeDictionaries';
 import { chipsOf, demandLabels, type Lable, removeDuplicatesLabel, userLabels } from './chips';
 
-/** The customer's wishes as chips, gathered from three sources that answer in any order. */
+/** What is known of the customer, as chips. It comes from three requests, which answer in any order. */
 @Component({
   selector: 'customer-labels',
   template: `
@@ -34,7 +34,7 @@ export class CustomerLabels implements OnInit {
       code === 200 && Object.keys(data ?? {}).length ? userLabels(data) : undefined);
   }
 
-  /** Reloads what changes while the customer's page is open. */
+  /** Reloads the labels that can change while the customer's page is open. */
   load(): void {
     void this.add(this.analysis(this.customerId()), ({ data }) => ({ ls_deman_label: demandLabels(data ?? {}) }));
     void this.add(this.tags(this.customerId()), ({ data }) => (data ? { wechat_label: data.map(tag => tag.tag_name) } : undefined));

@@ -4,7 +4,7 @@ import { localTime } from '#services/dates';
 import { show } from '#services/dialogs/ask';
 import type { PageStack } from '#services/navigation/pageStack';
 
-/** Lists the leads with which the same person came again, if there are any and the page is still shown. */
+/** Shows the other leads of the same person, if there are any and the user is still on the page. */
 export async function showRepeatClues(clueId: Code | null | undefined, page: PageStack): Promise<void> {
   const answer = clueId ? await getRepeatClueRecord(clueId).catch(() => undefined) : undefined;
   if (answer?.data?.length && page.onTop) {

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import type { FunnelStage } from './stages';
 
-/** A marketing funnel: a bar for each stage, and under it the rates that lead to the next one. */
+/** A marketing funnel: a bar for each stage, with the rates to the next stage below it. */
 @Component({
   selector: 'funnel-figure',
   templateUrl: './funnelFigure.html',
@@ -12,7 +12,7 @@ export class FunnelFigure {
   readonly stages = input.required<FunnelStage[]>();
   /** The bars are empty until the figures come, and then grow. */
   readonly waiting = input(false);
-  /** In the insight page's look. */
+  /** The look of the insight page. */
   readonly slow = input(false, { transform: booleanAttribute });
 }
 

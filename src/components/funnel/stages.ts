@@ -1,6 +1,6 @@
 import type { FunnelRatio, InsightFunnel, MarketFunnel } from '#api/insight';
 
-/** Who a part of a bar counts: those who came online, those who walked in, or both, once they order. */
+/** Whom a part of a bar counts: leads from online, people who walked in, or, from the orders on, both together. */
 type Side = 'online' | 'offline' | 'done';
 
 export interface FunnelPart {
@@ -13,15 +13,15 @@ export interface FunnelPart {
 export interface FunnelRate {
   label: string;
   value: string;
-  /** Leads on to the next stage. */
+  /** Draws an arrow to the next stage, in the colour of that side. */
   arrow?: 'online' | 'offline';
 }
 
 export interface FunnelStage {
   title: string;
-  /** At the right. */
+  /** A second title, at the right. */
   aside?: string;
-  /** Of its bar, in percent of the figure. */
+  /** Width of the bar in percent of the whole figure. */
   width: number;
   parts: FunnelPart[];
   left?: FunnelRate;
@@ -39,13 +39,13 @@ export function rateText(ratio: FunnelRatio | null | undefined): string {
   return Number.isFinite(percent) ? `${Math.round(percent)}%` : '-';
 }
 
-/** Customers of the first level, and those who went to and came from other stores. */
+/** The store's customers, with those handed over to other stores and received from them. */
 const withTransfers = (funnel: MarketFunnel) =>
   `${count(funnel.potentialNum)}(-${count(funnel.sendPotentialNum)})+${count(funnel.receivePotentialNum)}`;
 
 type Split = [online: number, offline: number];
 
-/** How a bar is shared between its two counts: neither part gets narrower than the minimum. */
+/** The widths of a bar's two parts, by their counts. No part gets narrower than the minimum; `zeros` holds the widths if a count is 0. */
 export function split(online: number, offline: number, minimum: number, zeros: Record<'both' | 'online' | 'offline', Split>): Split {
   const none = !online && !offline ? zeros.both : !online ? zeros.online : !offline ? zeros.offline : undefined;
   const share = Math.min(Math.max((100 * online) / (online + offline), minimum), 100 - minimum);
@@ -84,7 +84,7 @@ function overall(widths: number[], bars: FunnelPart[][], rate: (name: RateName) 
   return stages.map((stage, i) => ({ ...stage, width: widths[i], parts: bars[i] ?? [] }));
 }
 
-/** The whole funnel. Without figures its bars are empty and its rates blank. */
+/** The stages for all channels together. Without figures the bars are empty and the rates blank. */
 export function overallStages(funnel: MarketFunnel | undefined, page: keyof typeof ZEROS, ofSystem = false): FunnelStage[] {
   if (!funnel) {
     return overall([0, 0, 0, 0, 0], [], () => '');
@@ -103,7 +103,7 @@ export function overallStages(funnel: MarketFunnel | undefined, page: keyof type
   ], name => rateText(funnel[name]));
 }
 
-/** The funnel of one channel; people who walk in are counted in other fields than leads. */
+/** The stages for one channel. With `natural` it is about people who walk in, whose counts stand in fields of their own. */
 export function channelStages(funnel: MarketFunnel | undefined, { natural = false, transfers = false } = {}): FunnelStage[] {
   const side = natural ? 'offline' : 'online';
   const rate = (label: string, name: RateName, arrow?: FunnelRate['arrow']) => ({ label, value: funnel ? rateText(funnel[name]) : '', arrow });
@@ -121,7 +121,7 @@ export function channelStages(funnel: MarketFunnel | undefined, { natural = fals
   return stages.map(([title, width, color, text, right]) => ({ title, right, width: funnel ? width : 0, parts: funnel ? whole(color, text) : [] }));
 }
 
-/** Shares a bar by its counts, but so that the digits of the smaller one fit; `width` is that of the bar. */
+/** Like `split`, but the smaller part gets as wide as its digits need. `width` is that of the whole bar. */
 export function calcWidth(online: number, offline: number, width: number): Split {
   if (!online || !offline) {
     return [online ? 100 : 0, offline ? 100 : 0];

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { Code } from '#services/codeDictionaries';
 
-/** The first three names of a ranking on their steps. */
+/** A podium with the first three names of a ranking. */
 @Component({
   selector: 'rank-podium',
   template: `
@@ -21,7 +21,7 @@ export class RankPodium {
   readonly picture = input<'rostrum' | 'rostrum1'>('rostrum');
 }
 
-/** A place: the first three bear medals, the user's own the accent colour. */
+/** A place in a ranking: a medal for the first three, else a number. The user's own place has the accent colour. */
 @Component({
   selector: 'rank-badge',
   template: '{{ rank() }}',

@@ -2,8 +2,8 @@ import { booleanAttribute, Component, computed, input, output } from '@angular/c
 import type { ReceptionRecord } from '#api/reception';
 
 /**
- * A visit to the showroom in a list. The page adds what became of it (`span`s, of which the class `late` warns) and
- * buttons, whose taps don't open the row.
+ * A visit to the showroom in a list. The page puts in the result (`span`s, red with the class `late`) and buttons, whose taps don't
+ * open the row.
  */
 @Component({
   selector: 'reception-row',
@@ -15,7 +15,7 @@ export class ReceptionRow {
   /** Labels with their values; a line without a value isn't shown. */
   readonly lines = input.required<(string | undefined)[][]>();
   readonly invited = input(false, { transform: booleanAttribute });
-  /** Rows that only inform can't be tapped. */
+  /** The row can't be tapped. */
   readonly fixed = input(false, { transform: booleanAttribute });
 
   readonly open = output();

@@ -7,13 +7,13 @@ const results = options(
   [1, '未能建潜'], [2, '已建潜'], [3, '已试乘试驾'], [4, '撞单审核中'], [5, '已跟进'], [6, '未留档'],
 );
 
-/** Codes come as texts, too. */
+/** -1 or "-1": the server sends codes as texts, too. */
 export const isInvalid = ({ purpose }: Visit) => sameCode(purpose, -1);
 
-/** Nothing has come of the visit yet. */
+/** The visit has no result yet. */
 export const isOpen = ({ receptionResult }: Visit) => !Number(receptionResult);
 
-/** What came of a visit; some results have no label. */
+/** The label of a visit's result; some results have none. */
 export const resultLabel = (visit: Visit) => (isInvalid(visit) ? '无效' : labelOf(results, visit.receptionResult));
 
 /** The lines of a reception row, each a label and a value. */
