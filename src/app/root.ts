@@ -16,7 +16,7 @@ import { TabService } from '#services/navigation/tabService';
 import { AppVersionService } from '#services/session/appVersion';
 import { FeedbackDay } from '#services/session/feedbackDay';
 import { RefreshTokenProvider } from '#services/session/refreshToken';
-import { storedRecord } from '#services/session/sessionStore';
+import { storedRecord, storedUnionId } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
 import { loadAll, pages } from './pages';
 
@@ -112,7 +112,7 @@ export class RootComponent {
 
   private startPush(): void {
     this.push.initJpush();
-    const unionId = localStorage.getItem('unionId');
+    const unionId = storedUnionId();
     if (unionId) {
       void this.push.setAlias(unionId);
     } else if (localStorage.getItem('jAlias')) {

@@ -4,7 +4,7 @@ import { ask } from '#services/dialogs/ask';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { openApp } from '#services/navigation/openPage';
-import { storedAccessToken, storedUserInfo } from '#services/session/sessionStore';
+import { storedAccessToken, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
 import { otherApps } from '#settings/otherApps';
 import { CodeMask } from './codeMask';
@@ -48,4 +48,4 @@ export class Academy {
   }
 }
 
-const user = () => `CardNo=${storedUserInfo()?.idCard ?? ''}&unionId=${localStorage.getItem('unionId')}`;
+const user = () => `CardNo=${storedUserInfo()?.idCard ?? ''}&unionId=${storedUnionId()}`;

@@ -28,6 +28,18 @@ it('shows epoch milliseconds to the minute', () => {
 });
 
 it.each([
+  ['serverTimePipe', new ServerTimePipe()], ['relativeTimePipe', new RelativeTimePipe()],
+  ['epochMinutePipe', new EpochMinutePipe()], ['chatTimePipe', new ChatTimePipe()],
+])('%s reads every form of a time, and shows what is none as it is', (_name, pipe) => {
+  const time = Date.UTC(2020, 0, 6, 9, 30);
+  const shown = pipe.transform(time);
+  expect(shown).toMatch(/^2020.01.06/);
+  expect([String(time), time / 1000, String(time / 1000)].map(value => pipe.transform(value))).toEqual([shown, shown, shown]);
+  ['2020-01-06 09:30:00', '2020-01-06T09:30:00.000+0000'].forEach(text => expect(pipe.transform(text)).toMatch(/^2020.01.06/));
+  expect([null, undefined, '', '暂无'].map(value => pipe.transform(value))).toEqual(['', '', '', '暂无']);
+});
+
+it.each([
   ['today', new Date(2021, 0, 6, 0, 5), '00:05'],
   ['Monday', new Date(2021, 0, 4), '星期一'],
   ['the Sunday to come', new Date(2021, 0, 10, 23), '星期日'],

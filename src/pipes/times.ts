@@ -1,52 +1,47 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { daysSinceMonday, formatDateByPattern, serverTimeToLocal } from '#services/dates';
+import { daysSinceMonday, localTime, serverTimeToLocal, type Time, timeValue } from '#services/dates';
 
-type Time = number | string | null | undefined;
+// What can't be read as a time is shown as it is.
 
 const TO_MINUTE = 'YYYY-mm-dd HH:MM';
 const WEEKDAYS = ['星期一', '星期二', '星期三', '星期四', '星期五', '星期六', '星期日'];
 
-/** A point in time given in seconds, or in milliseconds, which have 13 digits. */
-const fromEpoch = (value: number | string) => new Date(Number(value) * (String(value).length < 13 ? 1000 : 1));
-
-/** A time of the server, or an epoch value, told by its length. */
+/** To the minute, but a date's text keeps its seconds. */
 @Pipe({ name: 'serverTimePipe' })
 export class ServerTimePipe implements PipeTransform {
   transform(value: Time): string {
-    const text = String(value ?? '');
-    return /^(\d{10}|\d{13})$/.test(text) ? formatDateByPattern(fromEpoch(text), TO_MINUTE) : serverTimeToLocal(text);
+    return (Number(value) && localTime(value, TO_MINUTE)) || serverTimeToLocal(value);
   }
 }
 
-/** An epoch value, the shorter the younger it is. */
+/** The shorter the younger it is. */
 @Pipe({ name: 'relativeTimePipe' })
 export class RelativeTimePipe implements PipeTransform {
-  transform(value: number | string): string {
-    const date = fromEpoch(value);
-    const hours = (Date.now() - date.getTime()) / 3_600_000;
-    return formatDateByPattern(date, hours < 12 ? 'HH:MM' : hours < 6 * 24 ? 'm月dd日 HH:MM' : TO_MINUTE);
+  transform(value: Time): string {
+    const hours = (Date.now() - timeValue(value)) / 3_600_000;
+    return localTime(value, hours < 12 ? 'HH:MM' : hours < 6 * 24 ? 'm月dd日 HH:MM' : TO_MINUTE) || String(value || '');
   }
 }
 
-/** Epoch milliseconds; any other text is shown as it is. */
+/** To the minute; a text with a blank is shown already. */
 @Pipe({ name: 'epochMinutePipe' })
 export class EpochMinutePipe implements PipeTransform {
   transform(value: Time): string {
-    const text = String(value ?? '');
-    return Number(text) ? formatDateByPattern(new Date(Number(text)), TO_MINUTE) : text;
+    const text = String(value || '');
+    return text.includes(' ') ? text : localTime(value, TO_MINUTE) || text;
   }
 }
 
 /** The time of day for today, the weekday for this week, else the date. */
 @Pipe({ name: 'chatTimePipe' })
 export class ChatTimePipe implements PipeTransform {
-  transform(value: number | string): string {
-    const date = new Date(Number(value) * (String(value).length === 10 ? 1000 : 1) || value);
+  transform(value: Time): string {
+    const date = new Date(timeValue(value));
     const today = new Date();
     if (date.toDateString() === today.toDateString()) {
-      return formatDateByPattern(date, 'HH:MM');
+      return localTime(value, 'HH:MM');
     }
-    return mondayOf(date) === mondayOf(today) ? WEEKDAYS[daysSinceMonday(date)] : formatDateByPattern(date, 'YYYY/mm/dd');
+    return mondayOf(date) === mondayOf(today) ? WEEKDAYS[daysSinceMonday(date)] : localTime(value, 'YYYY/mm/dd') || String(value || '');
   }
 }
 

@@ -17,12 +17,22 @@ export function formatDateByPattern(date: Date, pattern: string): string {
   );
 }
 
-/**
- * A served point in time, epoch milliseconds or a date's text, as the device's clock shows it so many milliseconds `later`;
- * empty when it is missing or can't be read.
- */
-export function localTime(time: number | string | null | undefined, pattern: string, later = 0): string {
-  const date = new Date(new Date(Number(time) || time || NaN).getTime() + later);
+/** A served point in time: seconds or milliseconds since 1970, as a number or its text, or a date's text. */
+export type Time = number | string | null | undefined;
+
+/** In milliseconds since 1970; not a number when the time is missing or can't be read. A date's text counts as UTC, with a blank as local. */
+export function timeValue(time: Time): number {
+  const text = String(time ?? '').trim();
+  if (/^\d{10,13}$/.test(text)) {
+    return Number(text) * (text.length === 10 ? 1000 : 1);
+  }
+  const date = /^\d{4}\D/.test(text) ? text.slice(0, 19).replace('T', ' ').replaceAll('-', '/') : '';
+  return Date.parse(text.includes(' ') ? date : `${date} UTC`);
+}
+
+/** A served point in time as the device's clock shows it so many milliseconds `later`; empty when it is missing or can't be read. */
+export function localTime(time: Time, pattern: string, later = 0): string {
+  const date = new Date(timeValue(time) + later);
   return Number.isNaN(date.getTime()) ? '' : formatDateByPattern(date, pattern);
 }
 
@@ -31,13 +41,11 @@ export const daysSinceMonday = (date: Date) => (date.getDay() + 6) % 7;
 
 const dayText = (date: Date) => formatDateByPattern(date, 'YYYY-mm-dd');
 
-/** The server's UTC times as China's clock shows them, whatever zone the device is in. A text with a blank is shown already. */
-export function serverTimeToLocal(text: string | null | undefined): string {
-  if (!text || text.includes(' ')) {
-    return text ?? '';
-  }
-  const time = Date.parse(`${text.slice(0, 19).replace('T', ' ').replaceAll('-', '/')} UTC`);
-  return Number.isNaN(time) ? text : new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
+/** The server's times as China's clock shows them, whatever zone the device is in. A text with a blank is shown already. */
+export function serverTimeToLocal(time: Time): string {
+  const text = String(time || '');
+  const value = timeValue(time);
+  return text.includes(' ') || Number.isNaN(value) ? text : new Date(value + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
 }
 
 export const todayString = () => dayText(new Date());

@@ -36,11 +36,10 @@ export type FollowUpRow = ReturnType<typeof followUpRow>;
 
 export function followUpRow(record: FollowUpRecord) {
   const { FOLLOW_TYPE, INTENT_LEVEL, configName, FOLLOW_RESULT, CONSULTANT_NAME } = record;
-  const [date, time = ''] = (record.CREATED_AT_STR ?? '').split(' ');
   const { telTime = '', telUrl = '', inviteResult, reason = '' } = extInfo(record.EXT_INFO);
   return {
-    day: date.slice(5),
-    time: time.slice(0, 5),
+    day: localTime(record.CREATED_AT_STR, 'mm-dd'),
+    time: localTime(record.CREATED_AT_STR, 'HH:MM'),
     CONSULTANT_NAME,
     followType: FOLLOW_TYPE,
     type: followUpWayLabel(FOLLOW_TYPE),

@@ -7,7 +7,7 @@ import { AppEvents } from '../events';
 import { send } from '../http';
 import { Navigation } from '../navigation/navigation';
 import type { PageName } from '../navigation/pageStack';
-import { clearSession, sameUser, storedAccessToken, storedStore, UserInfo } from '../session/sessionStore';
+import { clearSession, sameUser, storedAccessToken, storedStore, storedUnionId, UserInfo } from '../session/sessionStore';
 
 const RETRY_ALIAS = 22_000;
 
@@ -75,7 +75,7 @@ export class PushService {
     try {
       localStorage.setItem('jAlias', await phone.push.setAlias(alias));
     } catch {
-      const isUser = () => localStorage.getItem('unionId') === alias;
+      const isUser = () => storedUnionId() === alias;
       if (isUser()) {
         clearTimeout(this.aliasRetry);
         this.aliasRetry = setTimeout(() => isUser() && void this.setAlias(alias), RETRY_ALIAS);

@@ -78,7 +78,7 @@ export function dottedTooltip(series: TooltipSeries[], { beside, goals }: Toolti
 }
 
 /** A value that the back end has left out shows nothing, nor does its unit. */
-const text = (value: unknown, unit = '') => (value === null || value === undefined || value === '' ? '' : `${String(value)}${unit}`);
+const text = (value: unknown, unit = '') => (['', 'NaN'].includes(String(value ?? '')) ? '' : `${String(value)}${unit}`);
 
 function tooltipLine(content: string, mark?: string): HTMLElement {
   const line = document.createElement('div');

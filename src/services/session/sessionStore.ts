@@ -77,9 +77,8 @@ export const storedMenu = () => storedRecord<SessionMenu>('menu');
 export const hasRole = (...roles: string[]) => !!storedMenu()?.roles?.some(role => roles.includes(role));
 export const storedStore = () => storedRecord<StoreEntry>('storeSelectInfo');
 export const storedStoreList = () => storedRecord<StoreEntry[]>('storeList');
-export const storedUnionId = () => storedRecord<number>('unionId');
-/** The user's id as text, as the requests about orders and sales take it. */
-export const unionIdText = () => localStorage.getItem('unionId') ?? '';
+/** The user's id as it is stored: a number would round a long one. */
+export const storedUnionId = () => localStorage.getItem('unionId') ?? '';
 export const storedRole = () => localStorage.getItem('role');
 
 /** The address of a member of staff's picture, or of the one that stands in for it. */

@@ -5,6 +5,7 @@ import { getUnifyFeedbackContentList, resetFeedbackUnRead, searchMessageData, se
 import { getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
 import { type Figure, figure } from '#data/figure';
 import { ChatTimePipe } from '#pipes/times';
+import { localTime } from '#services/dates';
 import type { PageName, PageParams } from '#services/navigation/pageStack';
 import { BUYING, feedbackIn, USING } from './feedbackZones';
 
@@ -71,7 +72,7 @@ function feedback(title: string, icon: string, type: number): Channel {
     title, icon, page: 'TongClubPage', params: { title },
     ...unreadOf(() => getUnReadFeedbackCount(type), () => resetFeedbackUnRead(type)),
     text: computed(() => latest() && '您收到一个问题反馈通知'),
-    time: computed(() => latest()?.data.list[0].createDate?.split(' ')[0].replaceAll('-', '/')),
+    time: computed(() => localTime(latest()?.data.list[0].createDate, 'YYYY/mm/dd')),
     loadLatest: latest.load,
   };
 }

@@ -2,6 +2,7 @@ import type { MessageOptions, MessageRecord } from '#api/messages';
 import { type LabelLine, line, type Toned } from '#components/labelLines';
 import { EpochMinutePipe, RelativeTimePipe } from '#pipes/times';
 import { sameCode } from '#services/codeDictionaries';
+import { timeValue } from '#services/dates';
 import type { Card } from './messageCard';
 
 type Line = [label: string, key: keyof MessageOptions];
@@ -93,11 +94,11 @@ export interface MessageRow {
 }
 
 export function messageRows(records: MessageRecord[], toCard: (record: MessageRecord) => Card | undefined): MessageRow[] {
-  let above: number | undefined;
+  let above = NaN;
   return records.map(record => {
-    const { createdAt } = record;
-    const isApart = !above || above - createdAt > 60_000;
+    const createdAt = timeValue(record.createdAt);
+    const follows = above - createdAt <= 60_000;
     above = createdAt || above;
-    return { record, card: toCard(record), time: createdAt && isApart ? relative.transform(createdAt) : '' };
+    return { record, card: toCard(record), time: follows ? '' : relative.transform(record.createdAt) };
   });
 }

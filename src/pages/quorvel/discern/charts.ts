@@ -11,14 +11,22 @@ const label = { color: GREY, fontSize: 9 };
 const axis = { axisTick: { show: false }, axisLine: { show: true, lineStyle: { color: GREY } }, splitLine: { show: false } };
 const legend = { top: '1%', itemWidth: 20, itemHeight: 8 };
 
-/** A single point has no line that would show it. */
-const symbols = ({ length }: unknown[]) => ({ showSymbol: length === 1 });
 
 const downwards = (from: string, to: string) =>
   ({ type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: from }, { offset: 1, color: to }] });
 
-/** A number that can be drawn. */
+/** A bar's length. */
 const amount = (value: unknown) => Number(value) || 0;
+
+/** Not a number where a figure is missing, which leaves a gap in a line. */
+export const point = (value: unknown) => parseFloat(String(value));
+
+/** A point without a neighbour has no line that would show it. */
+function line(values: unknown[]) {
+  const data = values.map(point);
+  const isMissing = (i: number) => Number.isNaN(data[i] ?? NaN);
+  return { type: 'line' as const, smooth: true, data, showSymbol: data.some((_, i) => !isMissing(i) && isMissing(i - 1) && isMissing(i + 1)) };
+}
 
 /** The height in rem of a chart with a bar for each row; without rows it stays as it was. */
 export function heightFor(rows: () => { length: number } | undefined, rest: number, row = 1.4, first = 14): Signal<number> {
@@ -44,7 +52,7 @@ export function areaLines(labels: string[], series: { name: string; color: strin
     xAxis: { type: 'category', data: labels, ...axis, axisLabel: { ...label, margin: 8, interval: labels.length > 12 ? 1 : 0, hideOverlap: true, textMargin: 0 } },
     yAxis: { type: 'value', ...axis, axisLabel: { ...label, margin: 4 } },
     series: series.map(({ name, color, values }) => ({
-      type: 'line', name, color, data: values.map(amount), smooth: true, ...symbols(values), areaStyle: { opacity: 0.8, color: downwards(...AREAS[color]) },
+      ...line(values), name, color, areaStyle: { opacity: 0.8, color: downwards(...AREAS[color]) },
     })),
   } : null;
 }
@@ -67,7 +75,7 @@ export function monthBars(rows: { month?: Code | null; count: unknown; rate: unk
     series: [
       { type: 'bar', name: '开票', barWidth: 10, color: series[0].color, data: series[0].values.map(amount) },
       {
-        type: 'line', name: '完成率', yAxisIndex: 1, smooth: true, ...symbols(rows), color: series[1].color, data: series[1].values.map(amount),
+        ...line(series[1].values), name: '完成率', yAxisIndex: 1, color: series[1].color,
         areaStyle: { opacity: 0.8, color: downwards(...AREAS['#45A4FF']) },
       },
     ],
@@ -135,7 +143,7 @@ export function shareRings(shares: Share[]): EChartsOption {
       },
     },
     series: radii.map((radius, ring): PieSeriesOption => ({
-      type: 'pie', name: '天数', radius, center: ['24%', '50%'], silent: true, z: 4 - ring, label: { show: false }, labelLine: { show: false },
+      type: 'pie', name: '天数', radius, center: ['24%', '50%'], silent: true, stillShowZeroSum: false, z: 4 - ring, label: { show: false }, labelLine: { show: false },
       itemStyle: { borderRadius: 10, borderWidth: 1, borderColor: 'transparent' },
       data: shares.map(({ name, value, colors }) => ({ name, value: amount(value), itemStyle: { color: colors[ring] } })),
     })),

@@ -10,7 +10,7 @@ import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { formBody, RequestFailure, send } from '#services/http';
 import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
-import { clearSession, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, unionIdText } from '#services/session/sessionStore';
+import { clearSession, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, storedUnionId } from '#services/session/sessionStore';
 import { configConstants } from '#settings/config';
 import type { Credentials } from './credentials';
 
@@ -82,7 +82,7 @@ export class SignOn {
     if (!onPhone()) {
       return;
     }
-    const unionId = unionIdText();
+    const unionId = storedUnionId();
     this.jPush.initJpush();
     void this.jPush.setAlias(unionId);
     const registrationId = await this.jPush.getRegistrationID();

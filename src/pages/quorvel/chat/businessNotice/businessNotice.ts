@@ -5,7 +5,7 @@ import { Academy } from '#components/academy';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
 import { openPage } from '#services/navigation/openPage';
-import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 import { MessageCard } from '../messageCard';
 import { isPhotoOrder, noticeCard } from '../messageCards';
 import { messageRecords } from '../messageRecords';
@@ -33,7 +33,7 @@ export class BusinessNoticePage {
   private readonly userName = storedUserInfo()?.name;
   private readonly dealerCode = storedStore()?.code;
   private readonly dealerName = storedStore()?.name;
-  private readonly unionId = unionIdText();
+  private readonly unionId = storedUnionId();
 
   protected open(record: MessageRecord): void {
     if (Number(record.messageFormat) === 1) {

@@ -6,7 +6,7 @@ import { figure } from '#data/figure';
 import { toast } from '#services/dialogs/toast';
 import { groupBarForChartDataSort } from '#services/reports/chartData';
 import { ChartsService } from '#services/reports/chartsService';
-import { heightFor, monthBars } from '../charts';
+import { heightFor, monthBars, point } from '../charts';
 import { Insight, type InsightSection, TOO_OFTEN } from '../insight';
 
 /** What is shown before the first answer, and after a failure beside empty rings. */
@@ -42,7 +42,7 @@ export class SalesFigures implements InsightSection {
     // the chart counts its rows from the bottom up
     const served = this.invoiceData();
     const rows = served && (served.data ?? []).toReversed().map(row => ({
-      ...row, dname: row.dname ?? '', Amount: Number(row.completionRate), lineAmount: Number(row.progress), Amount2: Number(row.cnt),
+      ...row, dname: row.dname ?? '', Amount: point(row.completionRate), lineAmount: point(row.progress), Amount2: point(row.cnt),
       colorIndex: Number(row.Color) || -1,
     }));
     if (!rows?.length) {

@@ -15,7 +15,7 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
-import { unionIdText } from '#services/session/sessionStore';
+import { storedUnionId } from '#services/session/sessionStore';
 
 /** What the back end answers where the friend isn't a customer yet. */
 const NO_CUSTOMER = 201;
@@ -28,7 +28,7 @@ const NO_CUSTOMER = 201;
   imports: [IonContent, IonHeader, ListBody, ListTabs, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class EnterpriseWechatPage {
-  private readonly unionId = unionIdText();
+  private readonly unionId = storedUnionId();
   /** What was last searched for, be it nothing; absent until the first search. */
   private contentQry?: string;
   protected readonly unbound = this.listOf(getUnboundingCusWechat);

@@ -44,7 +44,7 @@ export class FeedbackPage extends FeedbackArea {
 
   private readonly store = storedStore();
   private readonly userInfo = storedUserInfo();
-  private readonly unionid = storedUnionId() ?? '';
+  private readonly unionid = storedUnionId();
   private readonly submit = inject(Submit);
   private readonly dialogs = inject(Dialogs);
   private readonly answerOf = latest(getFreQuesById);

@@ -42,7 +42,7 @@ export class MyFeedbackPage extends FeedbackArea {
 }
 
 function listOf(replystatus?: QuestionsQuery['replystatus']) {
-  const unionid = storedUnionId() ?? undefined;
+  const unionid = storedUnionId() || undefined;
   return pagedList<FeedbackEntry>(
     pagenum => getQuestions({ unionid, replystatus, pagenum, pagesize: 20 }),
     { more: 'hasNext', refusal: 'error' },

@@ -17,7 +17,7 @@ import { tell } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { managerView } from '#services/navigation/managerView';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
-import { storedStore, unionIdText } from '#services/session/sessionStore';
+import { storedStore, storedUnionId } from '#services/session/sessionStore';
 import { controlsOf, isIdentified } from './saleControls';
 
 /** A consultant's sales, and what is still to be done for their audit. */
@@ -32,7 +32,7 @@ export class ActualSalesPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private asking = false;
 
-  protected readonly view = managerView('实销', unionIdText());
+  protected readonly view = managerView('实销', storedUnionId());
   protected readonly lists = tabbedLists([
     { id: '0', label: '待审核', list: this.listOf('0') },
     { id: '1', label: '已审核', list: this.listOf('1'), fresh: true, uncounted: true },

@@ -26,7 +26,7 @@ import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedNationalClueClean, storedUnionId } from '#services/session/sessionStore';
-import { formOf, isComplete, regionFields, servedDay, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
+import { formOf, isComplete, numberOf, regionFields, servedDay, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
 
 interface ClueWashParams {
   id?: Code;
@@ -156,7 +156,7 @@ export class ClueWashPage {
     if (!this.checks()) {
       return;
     }
-    const record = washRecordOf(this.formData(), toMe ? (storedUnionId() ?? '') : '');
+    const record = washRecordOf(this.formData(), toMe ? numberOf(storedUnionId()) : '');
     const answer = await this.submit.send((this.params.activation ? activateClue : saveClueFollow)(record), { busy: '' });
     if (answer) {
       toast.success(answer.msg);

@@ -1,5 +1,6 @@
 import { ClueValidity } from '#services/codes';
-import { formOf, isComplete, servedDay, shownRows, type WashForm, washRecordOf } from './wash';
+import { storedUnionId } from '#services/session/sessionStore';
+import { formOf, isComplete, numberOf, servedDay, shownRows, type WashForm, washRecordOf } from './wash';
 
 const clue = {
   id: 7, customerName: '许诺', gender: 10021002, seriesId: 'brand', modelId: 'series', configId: 'model', configName: '岚风 舒适型',
@@ -31,6 +32,12 @@ it('sends the vehicle under its true names, the date that belongs to the result,
     inviteInDate: '2024-05-05', reason: '70071008', intentionProvince: '东屿省', county: '不选择',
   });
   expect(washRecordOf(form({ ...filled, clean_result: ClueValidity.pending }), '').inviteInDate).toBe('2024-05-02');
+});
+
+it.each([['7001', 7001], ['1234567890123456789', '1234567890123456789'], ['', '']])('the user "%s" keeps the lead as %j', (stored, sent) => {
+  localStorage.setItem('unionId', stored);
+  expect(numberOf(storedUnionId())).toBe(sent);
+  localStorage.clear();
 });
 
 it.each([

@@ -65,6 +65,9 @@ export function isComplete(form: WashForm): boolean {
   return !!result && [customerName, gender, ...own[result]].every(Boolean);
 }
 
+/** The washed lead's consultant goes out as a number, unless the id is too long for one. */
+export const numberOf = (id: string): Code => (id && Number.isSafeInteger(Number(id)) ? Number(id) : id);
+
 export const washRecordOf = (form: WashForm, consultantId: Code): ClueWashRecord => ({
   inviteResult: form.clean_result ?? '',
   clueId: form.id,
@@ -86,8 +89,5 @@ export const washRecordOf = (form: WashForm, consultantId: Code): ClueWashRecord
   retainCapitalAddress: form.retainCapitalAddress,
 });
 
-/** The day of a served point in time, a text or milliseconds; empty where it can't be read. */
-export function servedDay(time: unknown): string {
-  const readable = typeof time === 'string' ? time.trim().split(/[T ]/)[0].replaceAll('-', '/') : Number(time);
-  return localTime(/^\d{11,}$/.test(String(readable)) ? Number(readable) : readable, 'YYYY-mm-dd');
-}
+/** The day of a served point in time, as its text has it; empty where it can't be read. */
+export const servedDay = (time: unknown) => localTime(String(time ?? '').replace('T', ' '), 'YYYY-mm-dd');

@@ -27,7 +27,7 @@ import { storedUnionId } from '#services/session/sessionStore';
   ],
 })
 export class CustomerCarePage {
-  protected readonly view = managerView('客户关怀', storedUnionId() ?? '');
+  protected readonly view = managerView('客户关怀', storedUnionId());
   protected readonly allList = this.listOf(4);
   protected readonly lists = tabbedLists([
     { label: '今日', list: this.listOf(1, 'today') },

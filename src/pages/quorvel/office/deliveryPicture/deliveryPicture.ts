@@ -16,7 +16,7 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
-import { unionIdText } from '#services/session/sessionStore';
+import { storedUnionId } from '#services/session/sessionStore';
 
 /** The photos that the user has taken of hand-overs; each belongs to a sale sooner or later. */
 @Component({
@@ -28,7 +28,7 @@ import { unionIdText } from '#services/session/sessionStore';
 export class DeliveryPicturePage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly unionId = unionIdText();
+  private readonly unionId = storedUnionId();
 
   protected readonly noAllotList = this.listOf('0');
   protected readonly lists = tabbedLists([{ label: '未绑定', list: this.noAllotList }, { label: '已绑定', list: this.listOf('1'), uncounted: true }]);

@@ -109,4 +109,4 @@ export class InvitationsToShopPage {
 }
 
 /** Not a number where there is no date, which equals no other. */
-const timeOf = (date: string | null | undefined) => Date.parse((date ?? '').replaceAll('-', '/'));
+const timeOf = (date: string | null | undefined) => Date.parse(String(date ?? '').replaceAll('-', '/'));

@@ -19,7 +19,7 @@ import { coreTabs, type KpiTab, permitted, ranked, secondTabs } from './ranking'
 export class KpiRankPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
-  private readonly unionId = storedUnionId() ?? '';
+  private readonly unionId = storedUnionId();
 
   protected readonly lTabs = [
     kpiGroup('核心KPI', permitted(coreTabs, storedMenu()?.menuList, 'coreKpi'), getKpiCoreRank),

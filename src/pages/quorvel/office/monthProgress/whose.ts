@@ -2,7 +2,7 @@ import type { Code } from '#services/codeDictionaries';
 import { hasRole, storedRole, storedUnionId } from '#services/session/sessionStore';
 
 /** The chosen consultants, nobody for the whole store; who may not choose gets their own records. */
-const consultants = (mayChoose: boolean, chosen: Code[] = []): Code => (mayChoose ? chosen.join() : (storedUnionId() ?? ''));
+const consultants = (mayChoose: boolean, chosen: Code[] = []): string => (mayChoose ? chosen.join() : storedUnionId());
 
 /** Of customers, also lost ones. The view may be left over from a store in which the user was a manager. */
 export const whoseCustomers = (chosen?: Code[]) =>

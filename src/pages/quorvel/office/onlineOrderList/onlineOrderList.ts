@@ -73,7 +73,7 @@ export class OnlineOrderListPage {
 
   protected toCustomerDetails({ potentialCustomersId: userId, mobilePhone: phone, unionId }: OnlineOrderLead): void {
     if (userId) {
-      void this.stack.push('CustomerDetails', { userId, phone, onlineOrder_isShow: !sameCode(unionId, storedUnionId() ?? '') });
+      void this.stack.push('CustomerDetails', { userId, phone, onlineOrder_isShow: !sameCode(unionId, storedUnionId()) });
     }
   }
 }

@@ -1,6 +1,7 @@
 import type { ReceptionRecord } from '#api/reception';
 import { isInvalid, isOpen, resultLabel } from '#components/reception/visits';
 import { sameCode } from '#services/codeDictionaries';
+import { serverTimeToLocal } from '#services/dates';
 import { hasRole, storedUnionId } from '#services/session/sessionStore';
 
 /** What the user does in the store's reception: 1, 2, 4 and 5 receive visitors, 3 and 6 are the front desk, 0 has no part in it. */
@@ -50,7 +51,7 @@ export function labelsOf(visit: ReceptionRecord, mode: ReceptionMode, managerVie
 
 /** The first minute in which a visitor can have left. */
 export function earliestLeave({ arrivalTime }: ReceptionRecord): string {
-  const [hour, minute] = (arrivalTime ?? '').slice(11, 16).split(':').map(Number);
+  const [hour, minute] = serverTimeToLocal(arrivalTime).slice(11, 16).split(':').map(Number);
   const next = Math.min(hour * 60 + minute + 1, 24 * 60 - 1);
   return Number.isNaN(next) ? '00:00' : [Math.floor(next / 60), next % 60].map(part => String(part).padStart(2, '0')).join(':');
 }
@@ -58,5 +59,5 @@ export function earliestLeave({ arrivalTime }: ReceptionRecord): string {
 /** On whose behalf a leave is recorded: who does both jobs speaks as the consultant of their own visitors only. */
 export function leaveRole({ followerId }: ReceptionRecord): string {
   const held = ['sales_vehicle', 'passenger_entertain'].filter(role => hasRole(role));
-  return held.length === 2 ? held[sameCode(followerId, storedUnionId() ?? '') ? 0 : 1] : (held[0] ?? '');
+  return held.length === 2 ? held[sameCode(followerId, storedUnionId()) ? 0 : 1] : (held[0] ?? '');
 }

@@ -126,7 +126,7 @@ export class PassengerFlowReception {
     const now = serverTimeToLocal(new Date().toISOString());
     const time = await pickTime({ value: now.slice(11, 16), min: earliestLeave(flow) });
     if (time) {
-      const leaveTime = `${(flow.arrivalTime || now).split(' ')[0]} ${time}:00`;
+      const leaveTime = `${(serverTimeToLocal(flow.arrivalTime) || now).split(' ')[0]} ${time}:00`;
       if (await this.submit.send(saveReceptionLeave({ recordId: flow.id, leaveTime, roleCode: leaveRole(flow) }))) {
         this.ionViewWillEnter();
       }

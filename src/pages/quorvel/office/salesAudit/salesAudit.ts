@@ -17,7 +17,7 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
-import { storedStore, unionIdText } from '#services/session/sessionStore';
+import { storedStore, storedUnionId } from '#services/session/sessionStore';
 
 /** The sales of a store, which its manager passes or sends back. */
 @Component({
@@ -71,7 +71,7 @@ export class SalesAuditPage {
 
   /** The answer is the text to show. */
   private readonly audit = oneAtATime(async ({ actualNo, salesName }: ActualSalesRow, checkResult: '0' | '1', ...question: Parameters<typeof ask>) => {
-    const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: unionIdText() };
+    const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: storedUnionId() };
     const answer = (await ask(...question)) && (await this.submit.send(auditActual(body)));
     if (answer) {
       toast.success(answer.data);

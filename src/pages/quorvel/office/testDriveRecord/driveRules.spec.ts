@@ -1,6 +1,6 @@
 import { actionsOf, isToFillIn, stateLabel, typeLabel } from './driveRules';
 
-const me = { unionId: 7001 };
+const me = { unionId: '7001' };
 const own = { isSelf: '10041001', taskStatus: 20271002 };
 const given = { isSelf: 10041002, taskStatus: '20271002', assignerId: '7001', driveAttachId: 7010 };
 const taken = { ...given, assignerId: 7002, driveAttachId: '7001' };

@@ -25,7 +25,7 @@ export const isOver = ({ status }: Drive) => sameCode(status, ENDED) || sameCode
 export type DriveAction = '取消' | '上传' | '重新分配' | '试驾时间' | '开始' | '结束';
 
 export interface Viewer {
-  unionId: Code | null;
+  unionId: string;
   /** A manager looks at a consultant's list. */
   lookingOn?: boolean;
 }
@@ -33,7 +33,7 @@ export interface Viewer {
 export function actionsOf(drive: Drive, { unionId, lookingOn }: Viewer, recorded: boolean): DriveAction[] {
   const { status, taskStatus, isSelf, assignerId, driveAttachId } = drive;
   const open = sameCode(taskStatus, OPEN_TASK);
-  const is = (id: Code | null | undefined) => id != null && String(id) === String(unionId);
+  const is = (id: Code | null | undefined) => sameCode(id, unionId);
   const allocated = sameCode(isSelf, ALLOCATED);
   const concerned = sameCode(isSelf, OWN) || (allocated && open && (is(assignerId) || is(driveAttachId)));
   const unbegun = sameCode(status, TO_SIGN) || sameCode(status, SIGNED);

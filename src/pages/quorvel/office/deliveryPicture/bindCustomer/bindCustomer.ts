@@ -16,7 +16,7 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
-import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 
 /** Finds the sale to which a photo of a hand-over belongs. */
 @Component({
@@ -41,7 +41,7 @@ export class BindCustomerPage {
 
   protected readonly confirm = oneAtATime(async ({ actualNo }: ActualSalesRow) => {
     const body = {
-      actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: unionIdText(),
+      actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: storedUnionId(),
     };
     if ((await ask('确认绑定该客户？', { no: '否', yes: '是' })) && (await this.submit.send(bindPictureToActual(body)))) {
       toast.success('绑定成功');

@@ -11,7 +11,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { checkPermission, LocationService } from '#services/location';
 import { PageStack } from '#services/navigation/pageStack';
-import { storedUserInfo, unionIdText } from '#services/session/sessionStore';
+import { storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 
 /** A photo of a hand-over, with the place where it is taken. */
 @Component({
@@ -47,7 +47,7 @@ export class PictureInfoPage {
     const { formattedAddress: address, latitude, longitude } = this.here();
     const body = dropEmptyFields({
       address, latitude, longitude, picture: this.picture() ?? '', remark: this.remark(), uploader: storedUserInfo()?.name,
-      uploaderId: unionIdText(),
+      uploaderId: storedUnionId(),
     });
     if (await this.submit.send(saveUploadPicture(body))) {
       toast.success('交车照片上传成功');

@@ -15,7 +15,7 @@ import { tabbedLists } from '#data/tabbedLists';
 import { ServerTimePipe } from '#pipes/times';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
-import { storedRole, storedStore, unionIdText } from '#services/session/sessionStore';
+import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { monthFilter } from '../monthFilter';
 import { monthRoleType } from '../whose';
 
@@ -28,7 +28,7 @@ import { monthRoleType } from '../whose';
 export class MpOrderPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
-  private readonly unionId = unionIdText();
+  private readonly unionId = storedUnionId();
   /** Requests carry no keyword until the first search, then also an empty one. */
   private hasSearched = false;
   private readonly filter = monthFilter({

@@ -1,11 +1,12 @@
 import type { MonthReception } from '#api/month';
 import { visitPurposeById } from '#services/codeDictionaries';
+import { timeValue } from '#services/dates';
 
 const MINUTE = 60_000;
 
 /** The time until somebody took the visitor over. An arrival that was corrected to a later time tells nothing of it. */
 export function receptionTimeOf({ arrivalTime, assignTime }: Pick<MonthReception, 'arrivalTime' | 'assignTime'>): string {
-  const waited = Date.parse(assignTime ?? '') - Date.parse(arrivalTime);
+  const waited = timeValue(assignTime) - timeValue(arrivalTime);
   const minutes = Math.floor(waited / MINUTE);
   return waited > 0 ? `${Math.floor(minutes / 60)}小时${minutes % 60}分` : '';
 }

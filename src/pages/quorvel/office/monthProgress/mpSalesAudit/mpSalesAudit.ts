@@ -17,7 +17,7 @@ import { reviewLabel } from '#services/codeDictionaries';
 import { IntentLevel } from '#services/codes';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
 import { PageStack } from '#services/navigation/pageStack';
-import { storedRole, storedStore, unionIdText } from '#services/session/sessionStore';
+import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { monthFilter } from '../monthFilter';
 import { monthRoleType } from '../whose';
 
@@ -33,7 +33,7 @@ const LEVELS: Record<string, number> = { 1: IntentLevel.n, 2: IntentLevel.h, 3: 
 export class MpSalesAuditPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
-  private readonly unionId = unionIdText();
+  private readonly unionId = storedUnionId();
   private readonly filter = monthFilter({
     dateName: '审核时间', consultant: storedRole() === 'sales_manager', brandList: true, carModel: true, customerSource: true,
   });

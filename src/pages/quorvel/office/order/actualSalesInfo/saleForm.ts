@@ -5,7 +5,7 @@ import { type RegionNames, regionText } from '#components/regionRow';
 import { type Code, labelOf } from '#services/codeDictionaries';
 import { pickDate } from '#services/dialogs/pickers';
 import { orderDictionaries } from '#services/orderDictionaries';
-import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 import { dictionary } from '../orderForm/dictionary';
 import { isFilled } from '../orderForm/rules';
 import { isComplete, type Sale, saleOf } from './sale';
@@ -13,7 +13,7 @@ import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './sal
 
 /** Who saves a sale, and where. */
 export function senderOf({ latitude, longitude }: { latitude: number | null; longitude: number | null }) {
-  const user = unionIdText();
+  const user = storedUnionId();
   return {
     dealerCode: storedStore()?.code ?? '', unionId: user, operatorId: user, operatorName: storedUserInfo()?.name ?? '',
     latitude: latitude ?? 0, longitude: longitude ?? 0,

@@ -9,7 +9,7 @@ import { Submit } from '#data/submit';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
-import { storedStore, storedUserInfo, unionIdText } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 import { pickedVehicle, savedVehicle } from '../vehicle/pickedVehicle';
 
 interface CarInfoParams {
@@ -84,7 +84,7 @@ export class CarInfoPage {
 
   private bodyOf(vehicle: Partial<VehicleInfo>): ChangeCarBody {
     const { latitude, longitude } = this.here;
-    const user = unionIdText();
+    const user = storedUnionId();
     const name = storedUserInfo()?.name ?? '';
     return {
       ...savedVehicle(vehicle), colorSimple: vehicle.colorSimple || '', orderNo: this.order.orderNo, salesName: name, unionId: user,

@@ -9,7 +9,7 @@ import { CertificateType } from '#services/codes';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
-import { storedStore, unionIdText } from '#services/session/sessionStore';
+import { storedStore, storedUnionId } from '#services/session/sessionStore';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
@@ -71,7 +71,7 @@ export class CreateOrderPage {
 function newOrder({ userInfo = {}, oldSoNo, amount, series }: CreateOrderParams, directStore: boolean): OrderRecord {
   return {
     ctCode: CertificateType.idCard, optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: '',
-    dealerCode: storedStore()?.code, unionId: unionIdText(), remark: series,
+    dealerCode: storedStore()?.code, unionId: storedUnionId(), remark: series,
     ...(oldSoNo && { oldSoNo, buyTotal: amount }), ...(directStore && { subscription: '1000' }),
     cusName: userInfo.CUSTOMER_NAME || '', phone: userInfo.MOBILE_PHONE || '', resource: userInfo.THREE_LEVEL_LABEL || '其他',
     salesManId: userInfo.CONSULTANT || '', salesName: userInfo.CONSULTANT_NAME || '', gender: userInfo.GENDER || '',

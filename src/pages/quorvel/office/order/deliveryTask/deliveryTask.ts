@@ -22,7 +22,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
-import { unionIdText } from '#services/session/sessionStore';
+import { storedUnionId } from '#services/session/sessionStore';
 
 /** The cars that the user is to deliver. */
 @Component({
@@ -33,7 +33,7 @@ import { unionIdText } from '#services/session/sessionStore';
 export class DeliveryTaskPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly unionId = unionIdText();
+  private readonly unionId = storedUnionId();
 
   private readonly toAccept = { id: '3', label: '待确认', list: this.listOf('3') };
   private readonly toDeliver = { id: '0', label: '待交车', list: this.listOf('0') };

@@ -39,7 +39,7 @@ export class OrderPage {
   private readonly payments = new PaymentCodes();
   private readonly regions = regionChoice();
 
-  protected readonly view = managerView('订单列表', storedUnionId() ?? '');
+  protected readonly view = managerView('订单列表', storedUnionId());
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly isManager = storedRole() === 'sales_manager';
   private readonly directStore = localStorage.getItem('directStore') === 'true';

@@ -17,7 +17,7 @@ export interface OrderCheck {
 
 /** The visit that the form shows; a new one begins now. Times are the store's, as they are served. */
 export const readVisit = (record?: ReceptionRecord) => ({
-  inDate: record ? (record.arrivalTime ?? '') : serverTimeToLocal(new Date().toISOString()),
+  inDate: serverTimeToLocal(record ? record.arrivalTime : new Date().toISOString()),
   purpose: record?.purpose ?? ('' as Code),
   inNumber: record?.accompanyingNumber ?? ('' as Code | null),
   uname: record?.passenger?.name ?? '',
