@@ -3,7 +3,7 @@ export default {
   appName: '桐桐助手',
   webDir: 'dist',
   plugins: {
-    SplashScreen: { launchShowDuration: 5000, androidScaleType: 'CENTER_CROP' }, // at most: the app hides it once it can be used
+    SplashScreen: { launchShowDuration: 5000, androidScaleType: 'CENTER_CROP' }, // at most: the app hides it sooner
     SystemBars: { initialViewportFitValueHint: 'cover' },
   },
 };

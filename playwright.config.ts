@@ -5,7 +5,7 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
-  retries: process.env['CI'] ? 2 : 0, // a busy machine costs a test its patience now and then; the report names those
+  retries: process.env['CI'] ? 2 : 0, // on a busy machine some tests time out; the report lists those that needed another try
   timeout: 30_000,
   use: {
     viewport: { width: 375, height: 812 },

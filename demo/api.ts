@@ -9,7 +9,7 @@ export interface Ask {
   person: Person;
   /** The store that the path names, else the one that the headers name, else the person's first. */
   store: Store;
-  /** What the person is in that store. */
+  /** The user's roles in that store. */
   roles: Role[];
   path: Record<string, string>;
   query: Record<string, string>;
@@ -18,10 +18,10 @@ export interface Ask {
   origin: string;
 }
 
-/** What an answer function returns becomes the envelope's `data`; a refusal its `code` and `msg`. */
+/** Handles a request. What it returns becomes the `data` of the answer; a call of `refuse` sets `code` and `msg`. */
 export type Answer = (ask: Ask) => unknown;
 
-/** An answer with a `code` or fields of its own in the envelope. */
+/** An answer with another `code`, or with more fields beside `data`. */
 export class Reply {
   readonly envelope: object;
 
@@ -30,19 +30,19 @@ export class Reply {
   }
 }
 
-/** Registers routes below `/assistant`. A path's `:store` is a store in which the user must work. */
+/** Registers routes below `/assistant`. If a path contains `:store`, the user must work in that store. */
 export interface Api extends Record<'get' | 'post' | 'put' | 'delete', (path: string, answer: Answer) => void> {
-  /** Adds what others do than the users of the app. */
+  /** Adds something that other people do. */
   step(name: string, step: Step): void;
 }
 
-/** What nobody does in the app: a customer signs, the maker audits. */
+/** Something that happens outside the app, such as a customer's signature or the maker's audit. Tests and the frame can trigger it. */
 export interface Step {
-  /** What somebody does who makes it happen. */
+  /** What it is called in the frame. */
   label: string;
-  /** The records with which it can happen now, and what they are called. */
+  /** The records for which it can happen now, with their names. */
   open(): { id: string; text: string }[];
-  /** The new states to choose from, if there are several, by value. */
+  /** The possible results, if there are several. */
   values?: Record<string, string>;
   happen(id: string, value?: string): void;
 }
@@ -57,10 +57,10 @@ export const ok = (data: unknown = null) => ({ code: 200, msg: '操作成功', d
 export const textsOf = (record: unknown): Record<string, string | undefined> =>
   Object.fromEntries(Object.entries(Object(record)).map(([name, value]) => [name, String(value ?? '').trim()]));
 
-/** Whether a filter lets a value through: its choices are joined by ",", and without any it lets all through. */
+/** Whether a value passes a filter. Its choices are joined by ","; an empty filter lets everything pass. */
 export const isIn = (choices: string | undefined, value: unknown) => !choices || choices.split(',').includes(String(value));
 
-/** Routes whose refusals and faults are answered in the envelope. */
+/** Routes that answer refusals and errors with the normal `code` and `msg`. */
 export function envelopedRoutes(): Hono {
   return new Hono().onError((error, c) => {
     if (error instanceof HTTPException) {
@@ -71,7 +71,7 @@ export function envelopedRoutes(): Hono {
   });
 }
 
-/** The API; `userOf` tells whose access token it is, if it is good. */
+/** The API. `userOf` returns the user of an access token, if it is valid. */
 export function createApi(
   world: World,
   userOf: (token?: string) => Person | undefined,

@@ -3,7 +3,7 @@ import type { ChatMessageData, Conversation } from '#platform/phone';
 export interface Partner {
   id: string;
   name: string;
-  /** Empty for one who has none. */
+  /** Empty if the partner has none. */
   photo: string;
 }
 
@@ -32,7 +32,7 @@ interface Chat {
 
 export type Chats = ReturnType<typeof createChats>;
 
-/** The conversations of one user; `deliver` brings what a partner writes to the user's phone. */
+/** The conversations of one user. `deliver` sends a partner's message to the user's phone. */
 export function createChats(deliver: (message: ChatMessageData) => void) {
   let count = 0;
   const message = (partner: Partner, type: string, content: ChatMessageData['content'], mine: boolean, sentTime = Date.now()) =>
@@ -53,13 +53,13 @@ export function createChats(deliver: (message: ChatMessageData) => void) {
         .sort((a, b) => (b.latest?.sentTime ?? 0) - (a.latest?.sentTime ?? 0))
         .slice(0, limit),
 
-    /** The newest messages before a time, oldest first; 0 asks from the newest one. */
+    /** The last messages before a time, oldest first. With 0 they end with the newest one. */
     history(partnerId: string, before: number, limit: number) {
       const all = (chats.get(partnerId)?.messages ?? []).filter(({ sentTime }) => !before || sentTime < before);
       return { list: all.slice(-limit), hasMore: all.length > limit };
     },
 
-    /** The first message to somebody begins a conversation. */
+    /** Starts a conversation if there is none with that partner yet. */
     send(partnerId: string, type: string, content: ChatMessageData['content']): ChatMessageData {
       const chat = chats.get(partnerId) ?? { partner: { id: partnerId, name: '', photo: '' }, messages: [] };
       chats.set(partnerId, chat);

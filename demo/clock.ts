@@ -1,16 +1,16 @@
-/** Times are texts "YYYY-MM-DD HH:MM:SS" in the stores' zone (UTC+8), so that they compare and sort as they stand. */
+/** Times are texts "YYYY-MM-DD HH:MM:SS" in the stores' zone (UTC+8), so that they can be compared and sorted as texts. */
 const zone = 8 * 3600_000;
 const dayLength = 24 * 3600_000;
 
-/** That moment, in epoch milliseconds, as a text. */
+/** Turns epoch milliseconds into a text. */
 export const timeOf = (epoch: number) => new Date(epoch + zone).toISOString().slice(0, 19).replace('T', ' ');
 
 export const now = () => timeOf(Date.now());
 
-/** The day so many days from today. */
+/** Today, or the day `offset` days later. */
 export const day = (offset = 0) => timeOf(Date.now() + offset * dayLength).slice(0, 10);
 
-/** The day with which a sent time begins, unless it is over or there is no such day. */
+/** The day of a time that the app has sent. Undefined if it is in the past or isn't a date. */
 export function dayOf(time = ''): string | undefined {
   const date = time.slice(0, 10).replaceAll('/', '-');
   return date >= day() && new Date(date).toJSON()?.slice(0, 10) === date ? date : undefined;
@@ -20,7 +20,7 @@ export const thisMonth = () => day().slice(0, 7);
 
 export const epochOf = (time: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`);
 
-/** The time so many minutes after another one. */
+/** The time some minutes after another one. */
 export const later = (time: string, minutes: number) => timeOf(epochOf(time) + minutes * 60_000);
 
 /** Whole days from one time to a later one. */

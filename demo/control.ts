@@ -1,12 +1,12 @@
 import type { MiddlewareHandler } from 'hono';
 import { envelopedRoutes, ok, readBody, refuse, textsOf, type Step } from './api.ts';
 
-/** How many records of each kind the frame offers. */
+/** How many records the frame lists for each step. */
 const OFFERED = 3;
 
-/** How requests to a path are to be answered in place of the real answer. */
+/** An answer that replaces the real one for requests to a path. */
 export interface Fault {
-  /** One that ends in "/" stands for all paths below it. */
+  /** If it ends in "/", it includes all paths below it. */
   path: string;
   method?: string;
   status?: number;
@@ -14,16 +14,16 @@ export interface Fault {
   /** Milliseconds. */
   delay?: number;
   never?: boolean;
-  /** How many requests it holds for; all until cleared when absent. */
+  /** For how many requests. Without it, until the answers are cleared. */
   times?: number;
 }
 
-/** Lets tests and the frame try failures, and do what nobody does in the app. */
+/** Lets tests and the frame cause failures, and trigger steps that happen outside the app. */
 export function createControl(steps: Map<string, Step>) {
   const routes = envelopedRoutes();
   let faults: Fault[] = [];
 
-  /** The steps that can happen now: a few of each kind, or the one that is named. */
+  /** Lists the steps that are possible now: a few of each kind, or a certain one. */
   routes.get('/event', c => {
     const asked = c.req.query();
     const kinds = [...steps].filter(([name]) => !asked.name || name === asked.name);

@@ -10,20 +10,20 @@ import { modelOf, type World } from './world.ts';
 
 const names = Object.keys(checklists) as (keyof DeliveryChecklists)[];
 
-/** What is checked when a car is handed over: more for the newer models. A quotation has no order yet. */
+/** The checklists of a delivery sheet. Newer models have more of them. A quotation has no order. */
 export function checklistsOf(world: World, order?: Order): DeliveryChecklists {
   const brand = modelOf(world, { model: String(order?.record.model) })?.brandId ?? 0;
   return Object.fromEntries(names.slice(0, brand >= 2000000016 ? 9 : brand === 2000000015 ? 8 : 6).map(name => [name, checklists[name]]));
 }
 
-/** What a sheet says of its order and the car. */
+/** The fields of a sheet that come from the order and its car. */
 export function headOf(world: World, order: Order): DeliverySheetBody {
   const { orderNo, customerId, cusName: custName, phone, vin, vehicleConfig, modelName, modelNum: vehicleCode, color, displacement, seating, salesName } =
     orderRow(world, order);
   return { orderNo, customerId, custName, phone, vin, vehicleConfig, modelName, vehicleCode, color, displacement, seating, salesName };
 }
 
-/** The sheet of an order, as it was saved; those of the first orders are made once they are asked for. */
+/** The saved sheet of an order. Those of the seed's orders are created when they are first requested. */
 export function storedSheet(world: World, order: Order): StoredSheet | undefined {
   if (!order.sheet) {
     return undefined;
@@ -49,11 +49,11 @@ export function servedSheet(world: World, order: Order): DeliverySheet | null {
   return sheet ? { ...sheet, ...Object.fromEntries(lists) } : null;
 }
 
-/** The task that counts for an order: a cancelled one is over. */
+/** The delivery task of an order that isn't cancelled. */
 export const openTaskOf = (world: World, { orderNo }: Order): DeliveryTask | undefined =>
   world.deliveryTasks.find(task => task.orderNo === orderNo && task.state !== '2');
 
-/** An order whose car is there, for those who sell or deliver it. */
+/** Finds an order that has a car. Refuses users who neither sell nor deliver it. */
 export function deliveredOrderOf(world: World, ask: Ask, orderNo: unknown): Order {
   const order = orderOf(world, ask, orderNo);
   const { person: { unionId, roles } } = ask;

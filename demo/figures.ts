@@ -4,14 +4,14 @@ import type { Invitation, Lead, Owned } from './records.ts';
 import { openStage } from './steps.ts';
 import type { World } from './world.ts';
 
-/** Tells the records that are meant from the others. */
+/** Says whether a record belongs to the people that a request is about. */
 export type Whose = (row: Owned) => boolean;
 
 const isIn = (period: string) => (time?: string) => !!time?.startsWith(period);
 
 export function monthProgress(world: World, codes: string[], whose: Whose, whoseVisits: Whose) {
   const own = <T extends Owned>(rows: T[]) => rows.filter(whose);
-  /** The times that put the records of each kind into a month. */
+  /** For each kind of record the times by which it is counted. */
   const times: Record<string, (string | undefined)[]> = {
     monthlyclue: own(world.leads).map(lead => lead.createdAt),
     monthlypotential: own(world.customers).map(customer => customer.createdAt),
@@ -30,7 +30,7 @@ export function monthProgress(world: World, codes: string[], whose: Whose, whose
 export const isToWash = ({ status }: Lead) => status === ClueStatus.toWash || status === ClueStatus.pending;
 const isExpected = ({ at, state }: Invitation) => at >= day() && state === '待接待';
 
-/** The records that the team view counts for each menu type: those that the consultant's own list shows. */
+/** The records that the team view counts for each menu type. They are the same as in the consultant's own list. */
 export const teamRecords: Record<string, (world: World) => Owned[]> = {
   POTENTIAL_CUSTOMER: world => world.customers.filter(({ followOn }) => followOn),
   CLUE_WASH: world => world.leads.filter(isToWash),
@@ -45,7 +45,7 @@ export const teamRecords: Record<string, (world: World) => Owned[]> = {
 
 const count = <T extends Owned>(rows: T[], whose: Whose, waits: (row: T) => boolean) => rows.filter(row => whose(row) && waits(row)).length;
 
-/** What waits to be done, by the office entry that leads there. */
+/** How much there is to do, by the code of the office entry. */
 export function toDo(world: World, whose: Whose, whoseVisits: Whose, inStore: Whose): Record<string, number> {
   return {
     potentialFollow: count(world.customers, whose, ({ followOn }) => !!followOn && followOn <= day()),
@@ -59,7 +59,7 @@ export function toDo(world: World, whose: Whose, whoseVisits: Whose, inStore: Wh
   };
 }
 
-/** Numerator and denominator of the core figures, for what began this month. */
+/** Numerator and denominator of the core rates of this month. */
 export function coreKpis(world: World, whose: Whose): Record<string, [number, number]> {
   const month = isIn(thisMonth());
   const leads = world.leads.filter(lead => whose(lead) && month(lead.createdAt));

@@ -25,16 +25,16 @@ const types: Record<string, string> = {
 const packed = /^(text|application)\/|svg/;
 const hashedName = /-[A-Z0-9]{8}\.\w+$/i;
 
-/** The qualities above 6 take a hundred times longer for one percent. */
+/** Higher qualities than 6 save one percent, but take a hundred times longer. */
 const encodings: Record<string, (body: Buffer) => Promise<Buffer>> = {
   br: body => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
   gzip: promisify(gzip),
 };
 
-/** What has been packed, for all servers of this process. */
+/** The compressed files, shared by all servers of this process. */
 const cache = new Map<string, Promise<Buffer>>();
 
-/** Serves the files of a folder; `change` may rewrite a page. */
+/** Serves the files of a folder. `change` can modify HTML pages. */
 export function filesOf(folder: string, mount = '', change = (page: string) => page): Handler {
   return async (c, next) => {
     const name = unescape(c.req.path.slice(mount.length)).replace(/\/$/, '/index.html');
@@ -43,7 +43,7 @@ export function filesOf(folder: string, mount = '', change = (page: string) => p
     if (!found?.isFile()) {
       return next();
     }
-    // Each server writes pages of its own: neither this process nor a browser may keep them.
+    // HTML pages differ from server to server, so neither this process nor a browser may cache them.
     const isPage = path.endsWith('.html');
     const type = types[extname(path)] ?? 'application/octet-stream';
     const encoding = packed.test(type) && Object.keys(encodings).find(kind => c.req.header('Accept-Encoding')?.includes(kind));

@@ -16,7 +16,7 @@ const kpis = [
   ['自然到店留档率', 'arriveStoreNaturallyWithRecordingRate'],
 ];
 
-/** Every entry there is: what a sales manager gets. */
+/** All entries. This is the menu of a sales manager. */
 const tree: Entry[] = [
   entry('首页', 'home',
     entry('当月进展', 'monthProgress',
@@ -75,7 +75,7 @@ const tree: Entry[] = [
 
 const managersOnly = ['defeatCheck', 'orderConflictCheck', 'actualSalesCheck', 'targetManage'];
 
-/** The entries of those who are neither manager nor consultant; a group left without entries goes too. */
+/** The entries of users who are neither manager nor consultant. Groups without entries are left out. */
 const few: Partial<Record<Role, string[]>> = {
   passenger_entertain: ['monthlyPassenger', 'passengerFlow', 'discern', 'chat'],
   sales_delivery: ['passengerFlow', 'deliveryTask', 'chat'],

@@ -6,13 +6,13 @@ import type { Order } from './records.ts';
 import { stepAddress } from './pictures.ts';
 import { modelOf, nameOf, type World } from './world.ts';
 
-/** What a complete order tells. */
+/** The fields that a complete order needs. */
 const required: (keyof OrderRecord)[] = [
   'ctCode', 'identity', 'positivePicture', 'province', 'city', 'county', 'address', 'model', 'payMode', 'vehicleUse', 'subsPay', 'buyTotal',
   'deliveringDate',
 ];
 
-/** Matched, sold and cancelled: no page asks for these states. */
+/** The states of matched, sold and cancelled orders. No page depends on these codes. */
 const laterStates = { 1: 14041028, 2: 14041029, 3: 14041030 };
 
 function stateOf(world: World, { store, tab, record }: Order): number {
@@ -24,7 +24,7 @@ function stateOf(world: World, { store, tab, record }: Order): number {
   return fields.every(field => String(record[field] ?? '').trim()) ? OrderStatus.toMatch : OrderStatus.toComplete;
 }
 
-/** The vehicle's data that go with a model. */
+/** The data of a vehicle that depend on its model. */
 export function vehicleDataOf(world: World, model?: string) {
   const known = modelOf(world, { model });
   return known && {
@@ -46,14 +46,14 @@ export function orderRow(world: World, order: Order): OrderListItem {
   };
 }
 
-/** A step that the buyer of an order takes on a phone of their own. */
+/** A step that the buyer of an order takes on their own phone. */
 export const orderStep = (world: World, label: string, isOpen: (order: Order) => unknown, happen: (order: Order) => void): Step => ({
   label,
   open: () => world.orders.filter(isOpen).map(({ orderNo: id, record }) => ({ id, text: `${record.cusName} ${id}` })),
   happen: id => happen(world.orders.find(({ orderNo }) => orderNo === id)!),
 });
 
-/** Where the buyer takes a step with an order, which then is the first of those offered for that step. */
+/** The address of the page on which the buyer takes a step. The order moves to the top of the list for that step. */
 export function buyerStep(world: World, ask: Ask, name: string, order: Order): string {
   world.orders = [order, ...world.orders.filter(other => other !== order)];
   return stepAddress(ask, name, order.orderNo);
@@ -67,7 +67,7 @@ export const orderRecord = (world: World, order: Order): OrderRecord => ({
   isSignOrderDeal: order.agreement ? '1' : '0', isSignContract: order.contract ? '1' : '0',
 });
 
-/** The orders of a tab that the query of a list asks for, the newest first. */
+/** The orders for a list's query, the newest first. */
 export function findOrders(world: World, whose: Whose, query: Record<string, string>): Order[] {
   const { orderStatus = '', keyword = '', consultant, startCreateTime, endCreateTime, customerSource, brandId, model } = query;
   return world.orders.filter(order => {
@@ -80,13 +80,13 @@ export function findOrders(world: World, whose: Whose, query: Record<string, str
   }).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
 }
 
-/** An order of a store in which the user works. */
+/** Finds an order. Refuses users who don't work in its store. */
 export function orderOf(world: World, { person }: Ask, orderNo: unknown): Order {
   const found = world.orders.find(order => order.orderNo === orderNo) ?? refuse(404, '没有找到该订单');
   return person.roles[found.store] ? found : refuse(403, '该订单不属于您的门店');
 }
 
-/** An order for which the user may do something: the consultant's own, or, for a sales manager, any of the store. */
+/** The same for changes: only the order's consultant and the store's sales managers may make them. */
 export function ownOrderOf(world: World, ask: Ask, orderNo: unknown): Order {
   const found = orderOf(world, ask, orderNo);
   if (found.consultant !== ask.person.unionId && !ask.person.roles[found.store].includes('sales_manager')) {
@@ -95,7 +95,7 @@ export function ownOrderOf(world: World, ask: Ask, orderNo: unknown): Order {
   return found.tab === '3' ? refuse(409, '该订单已取消') : found;
 }
 
-/** The same for what can no longer be done once the car is sold. */
+/** The same for changes that aren't possible once the car is sold. */
 export function openOrderOf(world: World, ask: Ask, orderNo: unknown): Order {
   const found = ownOrderOf(world, ask, orderNo);
   return found.tab === '2' ? refuse(409, '该订单已实销，不能修改') : found;

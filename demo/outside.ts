@@ -9,7 +9,7 @@ import type { Person } from './records.ts';
 import { melody } from './sounds.ts';
 import type { World } from './world.ts';
 
-/** What belongs to others in real life: the web pages that the app opens, the call service, the lead sounds. */
+/** Stands in for services of others: the web pages that the app opens, the call service, the sounds of new leads. */
 export function outsideRoutes(world: World, userOf: (token?: string) => Person | undefined): Hono {
   const routes = new Hono();
   const pages = join(import.meta.dirname, 'pages');

@@ -1,4 +1,4 @@
-/** The rows of a list from an offset on, 10 without a limit. */
+/** The rows of a list from an offset on, by default 10. */
 export function rowsFrom<T>(rows: T[], rowOf: (row: T) => object, offset: unknown, limit?: unknown) {
   const start = Number(offset) || 0;
   return { rows: rows.slice(start, start + (Number(limit) || 10)).map(row => rowOf(row)), total: rows.length };

@@ -7,11 +7,11 @@ import { keepPicture, readPicture } from './pictures.ts';
 import type { World } from './world.ts';
 
 interface Registration {
-  /** The user whose notifications this phone gets. */
+  /** Id of the user whose notifications this phone gets. */
   alias: string;
-  /** One for each window that plays the phone. */
+  /** The connections to this phone, one for each browser window. */
   lines: Set<(event: PhoneEvent) => void>;
-  /** What came while the phone was out of reach. */
+  /** Events that came while the phone wasn't connected. */
   waiting: PhoneEvent[];
 }
 
@@ -21,7 +21,7 @@ const chatCalls: Record<string, (chats: Chats, asked: Record<string, never>) => 
   send: (chats, { targetId, type, content }) => chats.send(targetId, type, content),
 };
 
-/** The phone network, the push service and the messaging service, as far as demo phones need them. */
+/** Plays the phone network, the push service and the messaging service for the demo phones. */
 export function createPhones(world: World) {
   const phones = new Map<string, Registration>();
   const chatsByUser = new Map<string, Chats>();
@@ -41,7 +41,7 @@ export function createPhones(world: World) {
     }
   }
 
-  /** Reaches the phones of a user, save the one with the registration id `except`. */
+  /** Sends an event to all phones of a user, except the one with the registration id `except`. */
   function push(unionId: number | string, event: PhoneEvent, except?: string) {
     phones.forEach((phone, id) => phone.alias === String(unionId) && id !== except && deliver(phone, event));
   }
@@ -61,7 +61,7 @@ export function createPhones(world: World) {
     return c.json(null);
   });
 
-  /** Codes that a user may meet in the store. */
+  /** Sample codes for the phone's scanner. */
   routes.get('/codes', c => {
     const vins = (lock: number, name: string) =>
       world.cars.filter(car => car.store === 'S01' && car.lock === lock).slice(0, 3).map(({ vin }) => ({ name, text: vin }));

@@ -23,10 +23,10 @@ function course(id: number): string {
 const signature = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 80"><path fill="none" stroke="#1c2a3a" stroke-width="3"
   stroke-linecap="round" d="M14 48q22-38 30-24t-18 38 34-30q8-10 4 8t20-8 6 22 26-34-4 34 34-26q10-6 4 10t34-14"/></svg>`;
 
-/** What customers sign with. */
+/** The signature of all customers. */
 export const signaturePicture = '/pictures/signature/1.svg';
 
-/** Pictures drawn for the records, and those that users have uploaded. */
+/** Serves the drawn pictures of the records, and the uploaded ones. */
 export function pictureRoutes(world: World): Hono {
   const routes = new Hono();
   const draw = (path: string, drawing: (id: number) => string) =>
@@ -45,14 +45,14 @@ export function pictureRoutes(world: World): Hono {
   return routes;
 }
 
-/** The address of the picture of a code. */
+/** The address of a picture with a QR code for a text. */
 export const codePicture = (text: string) => `/pictures/code.svg?text=${encodeURIComponent(text)}`;
 
-/** What a code holds with which customers take a step on a phone of their own: the address of a page that lets them. */
+/** The address of the page on which a customer takes a step. It stands in the QR code that they scan with their own phone. */
 export const stepAddress = ({ origin }: Ask, name: string, id: string) =>
   `${origin}/pages/step.html?${new URLSearchParams({ name, id })}`;
 
-/** The JPEG picture in a URI-encoded base64 text; none if there is none in it. */
+/** Decodes a URI-encoded base64 text. Returns nothing unless it is a JPEG picture. */
 export function readPicture(text: unknown): Uint8Array<ArrayBuffer> | undefined {
   try {
     const bytes = new Uint8Array(Buffer.from(decodeURIComponent(String(text)), 'base64'));
@@ -62,7 +62,7 @@ export function readPicture(text: unknown): Uint8Array<ArrayBuffer> | undefined 
   }
 }
 
-/** Keeps a picture, or a file of another kind, and answers its address. */
+/** Stores a picture or another file and returns its address. */
 export function keepPicture(world: World, picture: Uint8Array<ArrayBuffer>, kind = 'jpg'): string {
   const name = `${randomUUID()}.${kind}`;
   world.uploads.set(name, picture);

@@ -49,7 +49,7 @@ export interface Person {
   post: string;
   /** "4" takes three office entries away. */
   status: string;
-  /** By store code; the first store is the selected one. */
+  /** The roles by store code. The first store is selected at the start. */
   roles: Record<string, Role[]>;
   /** The address of the picture. */
   picture: string;
@@ -61,7 +61,7 @@ export interface Person {
   seen: Record<string, string>;
 }
 
-/** Who is in charge of a record, and in which store; no consultant yet where nobody has taken it. */
+/** The store and the consultant to whom a record belongs. There may be no consultant yet. */
 export interface Owned {
   store: string;
   consultant?: number;
@@ -95,7 +95,7 @@ export interface Car {
   /** 30081001 on its way, …02 free, …10 sold; the other locks keep it in stock but not on offer. */
   lock: number;
   arrivedAt: string;
-  /** The model that its data name by mistake. */
+  /** The name of a wrong model, if the car's data contain one by mistake. */
   named?: string;
 }
 
@@ -114,7 +114,7 @@ export interface Lead extends Owned, Contact {
   /** The channel of a lead made by hand. */
   channel?: string;
   level?: number;
-  /** What the person left with the number. */
+  /** The address that the person left together with the phone number. */
   address?: string;
   /** When the same person left their number again, and where. */
   repeats: { at: string; label: string }[];
@@ -139,7 +139,7 @@ export interface Customer extends Owned, Contact {
   followOn?: string;
   /** The day of the last one. */
   followedOn?: string;
-  /** Handed over by invitation: goes back to whoever had the customer unless there is a visit by that day. */
+  /** Set if the customer was handed over by invitation. Without a visit by `until` they go back to the consultant `by`. */
   lent?: { by: number; store: string; at: string; until: string };
   firstVisitAt?: string;
   defeatedAt?: string;
@@ -147,7 +147,7 @@ export interface Customer extends Owned, Contact {
   formerLevel?: number;
   starred: boolean;
   groupCar: boolean;
-  /** "Z50" ties the customer to number and consultant. */
+  /** With "Z50" neither the phone number nor the consultant can be changed. */
   orderType?: string;
   /** Nobody may change the customer any more. */
   locked: boolean;
@@ -156,25 +156,25 @@ export interface Customer extends Owned, Contact {
   /** A company. */
   unit?: boolean;
   age?: number;
-  /** The picture that a camera took; those of the first customers are drawn. */
+  /** The picture from a camera. Customers of the seed have a drawn one instead. */
   face?: string;
   wechat?: string;
   /** The messaging id in the customers' own app. */
   userId?: string;
-  /** By the names under which it is saved. */
+  /** The details under the names with which they are saved. */
   profile: Partial<ProfileDetails>;
   /** The demand analysis as it was saved. */
   demand?: RequirementAnalysis;
-  /** What the maker's systems think of the customer. */
+  /** Labels from the maker's systems. */
   labels: string[];
-  /** What the consultants do. */
+  /** Tags from the consultants. */
   tags: string[];
 }
 
 /** One entry of a customer's history. */
 export interface FollowUp {
   id: string;
-  /** Or the lead that the customer was. */
+  /** Id of the customer, or of the lead that they were before. */
   customer: string;
   consultant: number;
   at: string;
@@ -185,10 +185,10 @@ export interface FollowUp {
   /** The vehicle bought elsewhere. */
   lostTo?: string;
   loseReason?: string;
-  /** Of a defeat, by a manager. */
+  /** A manager's decision on a defeat. */
   decision?: 'passed' | 'rejected';
   remark: string;
-  /** What other steps add: `telTime`, `telUrl`, `inviteResult`, `reason`. */
+  /** Extra data: `telTime`, `telUrl`, `inviteResult`, `reason`. */
   more: Record<string, string | number>;
   pictures: string[];
 }
@@ -204,7 +204,7 @@ export interface ChatRecord {
 export interface Collision extends Owned {
   id: string;
   customer: string;
-  /** The other consultant, who made the customer again. */
+  /** The second consultant, who created the same customer again. */
   rival: number;
   createdAt: string;
   /** Whether the rival gets the customer, by `YesNo`. */
@@ -236,7 +236,7 @@ export interface Reception extends Owned, Contact {
   persons?: number;
   remark?: string;
   wechat?: string;
-  /** As it was saved; else the visitor's own. */
+  /** Only set once the visit has been saved. Before that the visitor's own counts. */
   gender?: string;
   age?: string;
   ageRange?: string;
@@ -245,10 +245,10 @@ export interface Reception extends Owned, Contact {
   /** The face that was confirmed as the visitor's. */
   ownFace?: string;
   invitation?: string;
-  /** When the visitor left, as the front desk and as the consultant have it. */
+  /** When the visitor left, recorded by the front desk and by the consultant. */
   frontLeftAt?: string;
   leftAt?: string;
-  /** Of the form that made the visit: it may send it twice. */
+  /** The id of the form that created the visit. If it sends the visit again, no second one is created. */
   uuid?: string;
 }
 
@@ -265,7 +265,7 @@ export interface Face {
   /** How often the face has come. */
   times: number;
   customer?: string;
-  /** The visit to which it belongs by now. */
+  /** The visit that it has been added to. */
   visit?: string;
 }
 
@@ -278,7 +278,7 @@ export interface TestDrive extends Owned {
   createdAt: string;
   /** 20211001 to sign, …04 signed, …03 driving, …06 ended, …05 rated, …02 cancelled; none for a task that nobody has begun. */
   status?: number;
-  /** The id of the task that the drive is, also for whoever gave it to themselves. */
+  /** Id of the task. A consultant's own test drive has one, too. */
   task: string;
   cancelled?: boolean;
   /** Who was given the drive as a task. */
@@ -286,7 +286,7 @@ export interface TestDrive extends Owned {
   /** 20261001 the customer rides along, …02 drives. */
   type?: number;
   vin?: string;
-  /** Of the identity card or, who drives, the licence. */
+  /** Number of the driving licence or, if the customer only rides along, of the ID card. */
   number?: string;
   /** Its pictures, front and back. */
   papers?: (string | undefined)[];
@@ -316,7 +316,7 @@ export interface Order extends Owned {
   /** "0" to match, "1" matched, "2" sold, "3" cancelled. */
   tab: '0' | '1' | '2' | '3';
   createdAt: string;
-  /** As the forms saved it, whole; what the other fields say here counts more. */
+  /** The record as the form has saved it. If it contradicts the other fields here, those count. */
   record: OrderRecord;
   /** Where it came from: 90261001 the customers' own app, …02 the shop of 新恒川. */
   channel?: number;
@@ -326,7 +326,7 @@ export interface Order extends Owned {
   sheet: 0 | 1 | 2 | 3;
   /** Somebody is to deliver the car. */
   assigned: boolean;
-  /** As they were saved, none before they are drawn up. */
+  /** The agreement as it was saved. Missing until there is one. */
   agreement?: OrderAgreement;
   contract?: PurchaseContractRecord;
 }
@@ -368,7 +368,7 @@ export interface Sale extends Owned {
   record?: ActualSalesBody;
   /** The first record lacks something. */
   unfinished?: boolean;
-  /** The buyer's identity was checked: the form lets it be. */
+  /** The buyer's identity has been checked, so the form must not change it. */
   identified?: boolean;
   /** Somebody asked to change a passed sale. */
   change?: { rejected: boolean; reason?: string };
@@ -399,10 +399,10 @@ export interface Policy extends Owned {
   record?: InsurancePolicy;
 }
 
-/** A delivery sheet as it was saved, and what has become of it. */
+/** A saved delivery sheet with its signature and document. */
 export type StoredSheet = DeliverySheetBody & Pick<DeliverySheet, 'isSign' | 'signPicture' | 'confirmTime' | 'pdfUrl' | 'isPushFlag'>;
 
-/** Somebody, the `consultant`, is to deliver the car of an order. */
+/** The task to deliver the car of an order. Here `consultant` is the delivery person. */
 export interface DeliveryTask extends Owned {
   id: string;
   orderNo: string;
@@ -417,17 +417,17 @@ export interface CareTask extends Owned {
   id: string;
   vin: string;
   customer: string;
-  /** The four of them, in their order: 1 to come, 2 begun, 3 finished, 4 missed. */
+  /** The four stages in their order: 1 to come, 2 begun, 3 finished, 4 missed. */
   stages: { dueOn: string; status: 1 | 2 | 3 | 4 }[];
   records: CareRecord[];
 }
 
-/** What a buyer said at one stage. */
+/** A contact with a buyer at one stage. */
 export interface CareRecord {
   at: string;
   /** 1 by phone, 2 in the customers' app, 3 chat, 4 text message, 5 any other. */
   way: number;
-  /** The place of the stage. */
+  /** Index of the stage. */
   stage: number;
   satisfied: string;
   /** The address of a recording or picture. */
@@ -471,7 +471,7 @@ export interface WorkOrder {
   contact: Contact;
   complaint: boolean;
   title: string;
-  /** The id of the problem type, as far down its four levels as it is known. */
+  /** Id of the problem type. It is shorter if not all of its four levels are known. */
   type: string;
   /** The type, and for a complaint the state of the repair, is still to be supplied. */
   lacking: boolean;
@@ -495,9 +495,9 @@ export interface Course {
   comments: number;
   likes: number;
   hot: boolean;
-  /** Recommended to everyone by their latest figures. */
+  /** The server recommends it to all users. */
   recommended: boolean;
-  /** The month "YYYY-MM" in which the staff took it. */
+  /** The month "YYYY-MM" in which the user took the course. */
   takenIn?: string;
 }
 
@@ -517,7 +517,7 @@ export interface Transfer {
   /** 30051002 to …05 for an allocation, 30041001 to …05 for a move. */
   status: number;
   departed: boolean;
-  /** Of an allocation. */
+  /** Only allocations have a type. */
   type?: number;
   linkBy?: string;
   linkTel?: string;
@@ -559,7 +559,7 @@ export interface Question {
   replies: { text: string; at: string; pictures?: string[] }[];
 }
 
-/** A change of the app that came of it. */
+/** A change of the app that such feedback has led to. */
 export interface Optimisation {
   text: string;
   dealer?: string;
@@ -575,7 +575,7 @@ export interface ChatFriend {
   picture: string;
   /** The customer to whom the friend is bound. */
   bound?: string;
-  /** The app's back end knows of the friend. */
+  /** The app's back end has already fetched this friend from the enterprise chat. */
   fetched: boolean;
 }
 

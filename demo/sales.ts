@@ -12,10 +12,10 @@ import { modelOf, type World } from './world.ts';
 
 const choices = Object.keys(saleDict) as (keyof SalesDict)[];
 
-/** The state of a sale of which there is nothing to say. */
+/** The normal state of a sale. */
 const ordinary = 14041031;
 
-/** What a complete sale tells. */
+/** The fields that a complete sale needs. */
 const required: (keyof ActualSalesBody)[] = [
   'cusName', 'gender', 'phone', 'ctCode', 'positivePicture', 'identity', 'province', 'city', 'county', 'address', 'vehicleUse', 'vehicleUseDetail',
   'useNature', 'buyTypes', 'insurance', 'payTypes', 'dateOfIssue', 'vehiclePrice', 'totalCost',
@@ -35,7 +35,7 @@ export function vehicleInfoOf(world: World, car: Car): VehicleInfo {
 
 export const orderOfSale = (world: World, { actualNo }: Sale) => world.orders.find(({ orderNo }) => orderNo === actualNo)!;
 
-/** A sale as it was saved; those of the first sales are made once they are asked for. */
+/** The saved record of a sale. Those of the seed's sales are created when they are first requested. */
 export function recordOf(world: World, sale: Sale): ActualSalesBody {
   return (sale.record ??= firstRecord(world, sale));
 }
@@ -65,7 +65,7 @@ export function isComplete(record: ActualSalesBody): boolean {
   return fields.every(field => String(record[field] ?? '').trim());
 }
 
-/** The sale as its form loads it: the choices with their labels. */
+/** The sale as its form loads it, with labels for the codes. */
 export function servedSale(world: World, sale: Sale): ActualSalesRecord {
   const record = recordOf(world, sale);
   const { customerId, salesName } = orderRow(world, orderOfSale(world, sale));
@@ -79,7 +79,7 @@ export function servedSale(world: World, sale: Sale): ActualSalesRecord {
   };
 }
 
-/** The sale in a list, with all that its delivery sheet begins with. Some rows lack source, consultant and invoice. */
+/** The sale in a list, with the fields that a new delivery sheet needs. Some rows lack source, consultant and invoice. */
 export function saleRow(world: World, sale: Sale): ActualSalesRow {
   const { actualNo, audit, vin, createdAt, auditedAt, change, identified } = sale;
   const record = recordOf(world, sale);
@@ -101,7 +101,7 @@ export function isFound(world: World, sale: Sale, text: string): boolean {
   return [cusName, phone, sale.vin].some(value => value.includes(text));
 }
 
-/** What is sent, if it tells who has bought the car. */
+/** Returns the sent sale. Refuses it if there is no buyer. */
 export function checkedSale({ body }: Ask): ActualSalesBody {
   const { cusName, phone } = textsOf(body);
   return cusName && isValidMobileNumber(phone) ? (body as ActualSalesBody) : refuse(400, '请填写姓名和手机号');

@@ -7,8 +7,8 @@ import type { World } from './world.ts';
 export const wholeStore = '10061001';
 
 /**
- * Whose records a request is about: those of the whole store for a manager's `roleType`, else those of the person whom
- * `unionId` names, else the user's own. Others' records are for the store's sales managers only.
+ * Which records a request includes: those of the whole store for a manager's `roleType`, else those of the person with the given `unionId`,
+ * else the user's own. Only the store's sales managers may see the records of others.
  */
 export function scopeOf({ person, store, roles, query }: Ask): Whose {
   const all = query.roleType === wholeStore;
@@ -19,14 +19,14 @@ export function scopeOf({ person, store, roles, query }: Ask): Whose {
   return row => row.store === store.code && (all || row.consultant === owner);
 }
 
-/** The same for visits: the front desk sees all those of the store. */
+/** The same for visits. The front desk sees all visits of the store. */
 export function visitScopeOf(ask: Ask): Whose {
   return ask.roles.includes('passenger_entertain') && !ask.query.unionId ? row => row.store === ask.store.code : scopeOf(ask);
 }
 
 /**
- * The same for leads, whose lists go beyond the selected store: to all in which the user works or, where they are others', to
- * those that the user manages. Without a consultant they are those of the selected store's team.
+ * The same for leads. Their lists also include other stores: the user's own leads from all stores in which they work, those of others from
+ * the stores that they manage. A manager's `roleType` selects the leads of the store's consultants.
  */
 export function leadScopeOf(world: World, ask: Ask): Whose {
   scopeOf(ask);
@@ -38,31 +38,31 @@ export function leadScopeOf(world: World, ask: Ask): Whose {
     && (all || owner !== person.unionId ? !!person.roles[row.store]?.includes('sales_manager') : !!person.roles[row.store]);
 }
 
-/** A customer of a store in which the user works. */
+/** Finds a customer. Refuses users who don't work in that store. */
 export function customerOf(world: World, { person }: Ask, id: string | undefined): Customer {
   const found = world.customers.find(customer => customer.id === id) ?? refuse(404, '没有找到该客户');
   return person.roles[found.store] ? found : refuse(403, '该客户不属于您的门店');
 }
 
-/** A customer whom the user may change: the consultant's own, or, for a sales manager, any of the store. */
+/** The same for changes: only the customer's consultant and the store's sales managers may make them. */
 export function ownCustomerOf(world: World, ask: Ask, id: string | undefined): Customer {
   const found = customerOf(world, ask, id);
   return found.consultant === ask.person.unionId || ask.person.roles[found.store].includes('sales_manager')
     ? found : refuse(403, '该客户由其他顾问跟进');
 }
 
-/** The same for what is closed to all once the customer is locked. */
+/** The same for changes that aren't possible if the customer is locked. */
 export function openCustomerOf(world: World, ask: Ask, id: string | undefined): Customer {
   const found = ownCustomerOf(world, ask, id);
   return found.locked ? refuse(409, '该客户已锁定，不能修改') : found;
 }
 
-/** The employee with that id, if the work is for one of these roles. */
+/** Finds an employee who has one of the roles. */
 export function employeeOf(world: World, unionId: string | undefined, roles: Role[]): Person {
   const found = world.people.find(person => String(person.unionId) === unionId);
   const fits = found && Object.values(found.roles).flat().some(role => roles.includes(role));
   return fits ? found : refuse(400, '请选择有效的接收人');
 }
 
-/** The store in which somebody takes over what comes from another one: the same if they work there. */
+/** The store of a record after it was given to somebody: it stays if they work there, else it is their first store. */
 export const storeFor = ({ roles }: Person, store: string) => (roles[store] ? store : Object.keys(roles)[0]);

@@ -21,15 +21,15 @@ interface SmsCode {
   phone: string;
   code: string;
   until: number;
-  /** The code was shown to be right, so that it may set a new password. */
+  /** The user has entered the right code, and may now set a new password. */
   verified: boolean;
 }
 
 export interface SignOn {
   routes: Hono;
-  /** The user of an access token; none when it is foreign, spoilt or has run out. */
+  /** Returns the user of an access token, if it is valid and hasn't expired. */
   userOf(token: string | undefined): Person | undefined;
-  /** Seconds that tokens live which are made from now on. */
+  /** For how many seconds new tokens are valid. */
   tokenLife: number;
 }
 
@@ -65,13 +65,13 @@ export function createSignOn(world: World, phones: Pick<ReturnType<typeof create
 
   const byPhone = (phone: string | null) => world.people.find(person => person.account && person.phone === phone);
 
-  /** The code request, if it is still good for this phone. */
+  /** Finds the SMS code by its id, if it is for this phone and hasn't expired. */
   function openCode(uuid: unknown, phone: unknown): SmsCode | undefined {
     const sent = smsCodes.get(String(uuid));
     return sent && sent.phone === phone && sent.until > Date.now() ? sent : undefined;
   }
 
-  /** Who the form of a sign-on proves to be there. */
+  /** For each client a function that checks the form of a sign-on and returns the user. */
   const kinds: Record<string, (form: URLSearchParams) => Person | undefined> = {
     quorvel: form =>
       world.people.find(person => person.account && person.account === form.get('username') && person.password === form.get('password')),
@@ -88,7 +88,7 @@ export function createSignOn(world: World, phones: Pick<ReturnType<typeof create
     quorvel_flash: form =>
       oneTapApps[form.get('appId') ?? ''] === form.get('appKey') ? byPhone(form.get('token')) : undefined,
 
-    // All sample faces look alike: the last user signs in again, or, at the first time, the consultant.
+    // All sample faces are the same, so this signs in the last user or, the first time, the consultant.
     quorvel_face: form =>
       readPicture(form.get('image')) && (lastUser ?? world.people.find(person => person.account === 'consultant')),
   };

@@ -1,7 +1,7 @@
 const rate = 8000;
 const noteLength = rate * 0.3;
 
-/** A WAV file that plays the notes (in hertz) one after another, each dying away. */
+/** A WAV file that plays notes (in hertz) one after another. Each fades out. */
 export function melody(notes: number[]): Uint8Array<ArrayBuffer> {
   const size = notes.length * noteLength;
   const file = Buffer.alloc(44 + size);

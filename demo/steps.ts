@@ -10,7 +10,7 @@ import { nameOf, type World } from './world.ts';
 export const openInvitation = (world: World, { id }: Customer) =>
   world.invitations.find(({ customer, state, at }) => customer === id && state === '待接待' && at >= day());
 
-/** Moves the customer's open invitation to that day, or makes one. */
+/** Moves the customer's open invitation to a day, or creates one. */
 export function invite(world: World, customer: Customer, on: string) {
   const { id, store, consultant } = customer;
   const at = `${on} 09:00:00`;
@@ -22,19 +22,19 @@ export function invite(world: World, customer: Customer, on: string) {
   }
 }
 
-/** The stage at which a buyer is to be looked after next. */
+/** The next stage of a care task that isn't over. */
 export const openStage = ({ stages }: CareTask) => stages.find(({ status }) => status < 3);
 
-/** Those who are lost have a level of their own; the lists show the one before. */
+/** The level before a customer was lost. The lists show this one. */
 export const levelBefore = ({ id, formerLevel }: Customer) => formerLevel ?? openLevels[Number(id) % openLevels.length];
 
-/** A buyer is to be looked after from tomorrow on. */
+/** Adds the care task for a buyer. Its first stage is due tomorrow. */
 export function addCareTask(world: World, { store, consultant, customer, vin }: Sale) {
   const stages = spans.map((span): CareTask['stages'][number] => ({ dueOn: day(span), status: 1 }));
   world.careTasks.unshift({ id: String(600_001 + world.careTasks.length), store, consultant, customer, vin, stages, records: [] });
 }
 
-/** Gives a customer, with the open invitation, to another consultant, who is told. */
+/** Gives a customer and the open invitation to another consultant, who gets a message. */
 export function handOver(world: World, customer: Customer, store: string, consultant: number) {
   const operatorName = nameOf(world, customer.consultant);
   Object.assign(openInvitation(world, customer) ?? {}, { store, consultant });
@@ -42,7 +42,7 @@ export function handOver(world: World, customer: Customer, store: string, consul
   tell(world, consultant, 2, { ...aboutCustomer(customer), operatorName });
 }
 
-/** Customers handed over by invitation go back when its day has passed without a visit. */
+/** Gives customers who were handed over by invitation back, if they haven't come by that day. */
 export function returnCustomers(world: World) {
   for (const customer of world.customers) {
     const { id, lent } = customer;
@@ -55,12 +55,12 @@ export function returnCustomers(world: World) {
   }
 }
 
-/** Nothing has come of the visit yet, it was taken up again, or the visitor only left no data. */
+/** The visit has no result yet, was reopened (-2), or the visitor left no data (6). */
 export const isUnfinished = ({ result }: Reception) => result === undefined || result === -2 || result === 6;
 
 type NewCustomer = Pick<Customer, 'store' | 'consultant' | 'name' | 'phone' | 'woman' | 'source' | 'level' | 'model'> & Partial<Customer>;
 
-/** Makes a potential customer, due for a first follow-up tomorrow; the newest stands first in the lists. */
+/** Adds a potential customer, whose first follow-up is due tomorrow. They come first in the lists. */
 export function addCustomer(world: World, given: NewCustomer): Customer {
   const customer: Customer = {
     id: String(100_001 + world.customers.length), state: PotentialStatus.inFollowUp, createdAt: now(), action: randomUUID(), followOn: day(1),

@@ -3,7 +3,7 @@ import type { Car } from './records.ts';
 import { brands, warehouses } from './seed/vehicles.ts';
 import { modelOf, type World } from './world.ts';
 
-/** The store of that code, if the user works there. */
+/** Checks a store's code: the user must work there. */
 export const ownStore = ({ person }: Ask, code: unknown): string =>
   (Object.hasOwn(person.roles, String(code)) ? String(code) : refuse(403, '您不在该门店任职'));
 
@@ -13,10 +13,10 @@ export function warehouseOf(name: unknown): string {
   return warehouses.find(own => own === name) ?? refuse(400, `该门店没有仓库：${String(name ?? '')}`);
 }
 
-/** 'A','B' or A,B as a list. */
+/** Splits 'A','B' or A,B into a list. */
 export const listed = (text = '') => text.split(',').map(entry => entry.trim().replace(/^'|'$/g, '').replaceAll("''", "'")).filter(entry => entry);
 
-/** What the five levels of the vehicle filter know a car by. */
+/** The values of a car on the five levels of the vehicle filter. */
 export function levelsOf(world: World, car: Pick<Car, 'model' | 'color'>) {
   const { id, name, seriesCode, seriesName, brandId, colors } = modelOf(world, car)!;
   return {
@@ -25,7 +25,7 @@ export function levelsOf(world: World, car: Pick<Car, 'model' | 'color'>) {
   };
 }
 
-/** Whether a car passes the filter and the search that a request names. */
+/** Returns a function that checks whether a car passes the filter and the search of a request. */
 export function narrowed(world: World, asked: object): (car: Car) => boolean {
   const { sorts, vehiclePlatformCodes, promotionNamings, vehicleTypeNames, colorNames, vin = '' } = textsOf(asked);
   const allows = (list: string | undefined, value: string) => !list || listed(list).includes(value);

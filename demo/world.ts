@@ -22,7 +22,7 @@ import type { Filing, Instalment, Transfer } from './records.ts';
 import { instalments } from './seed/instalments.ts';
 import { allocations, filings, moves } from './seed/transfers.ts';
 
-/** Everything that the demo back end knows. Each server has one of its own, which ends with it. */
+/** All data of the demo back end. Each server has its own, which is lost when it stops. */
 export interface World extends StaffRecords {
   appVersion: { latest: string; force: boolean };
   allocations: Transfer[];
@@ -31,13 +31,13 @@ export interface World extends StaffRecords {
   instalments: Instalment[];
   stores: Store[];
   people: Person[];
-  /** All dealers whose cars can be asked for, the stores among them. */
+  /** All dealers, the demo's stores included. */
   dealers: Dealer[];
   models: Model[];
   cars: Car[];
   leads: Lead[];
   customers: Customer[];
-  /** In the order in which they were made. */
+  /** The oldest first. */
   followUps: FollowUp[];
   chatRecords: ChatRecord[];
   collisions: Collision[];
@@ -55,7 +55,7 @@ export interface World extends StaffRecords {
   deliveryPhotos: DeliveryPhoto[];
   /** By order number. */
   deliverySheets: Record<string, StoredSheet | undefined>;
-  /** What buyers say of a purchase, by the car. */
+  /** Reviews of purchases, by VIN. */
   reviews: typeof reviews;
   /** The newest first. */
   policies: Policy[];
@@ -66,7 +66,7 @@ export interface World extends StaffRecords {
   inspections: Inspection[];
   courses: Course[];
   wall: WallEntry[];
-  /** The shares of online sales that were saved, by store. */
+  /** The saved shares of online sales, by store. */
   onlineShares: Record<string, number>;
   /** Uploaded pictures by name. */
   uploads: Map<string, Uint8Array<ArrayBuffer>>;
@@ -98,7 +98,7 @@ export const entryOf = (world: World, entry: FollowUp) => ({
   EXT_INFO: JSON.stringify(entry.more).replaceAll('"', "'"), EVIDENCE: `[${entry.pictures.join()}]`,
 });
 
-/** The wanted vehicle, as the customer's own record has it: ids and names stand one step too low. */
+/** The wanted vehicle in the form of the customer's record, whose fields are misnamed: the brand is in those of the series, and so on. */
 export function intentOf(world: World, customer: Customer) {
   const { id, name, seriesId, seriesName, brandId } = modelOf(world, customer) ?? {};
   return {

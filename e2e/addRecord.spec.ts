@@ -16,7 +16,7 @@ async function choose(page: Page, choices: Record<string, string>) {
   }
 }
 
-/** From the list to the form for its first customer, with what every record needs. */
+/** Opens the form for the first customer in the list, and fills in what every record needs. */
 async function openForm(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: '潜客跟进' }).click();

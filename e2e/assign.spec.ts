@@ -178,7 +178,7 @@ test('a new list of customers clears the one chosen for a visitor', async ({ pag
   await page.goto('/?phone#/relevanceCustomer');
   await page.reload();
   const choices = page.getByRole('radio');
-  await expect(choices).toHaveCount(20); // ten don't fill the screen
+  await expect(choices).toHaveCount(20); // ten rows don't fill the screen, so the next page loads at once
   await choices.nth(1).click();
   await choices.first().click();
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);

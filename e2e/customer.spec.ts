@@ -56,9 +56,9 @@ test('the page tells who the customer is, how far the sale is and what was said'
   await expect(page.locator('#audioBox')).toHaveCount(0);
 
   await page.getByRole('button', { name: /通话时长/ }).click();
-  await page.waitForTimeout(2000); // for so long a notification of the same kind counts as a second tap
+  await page.waitForTimeout(2000); // until then the app takes the same notification for a second tap
   await page.evaluate(() => window.demoPhone!.notify({ text: '郑梓涵有新的跟进', url: 'CustomerDetails', custId: '100006' }));
-  await page.getByText('郑梓涵有新的跟进').dispatchEvent('click'); // the phone shows it above the player
+  await page.getByText('郑梓涵有新的跟进').dispatchEvent('click'); // the notification lies above the player
   await expect(hub(page).last().locator('customer-profile h2')).toContainText('郑梓涵');
   await expect(page.locator('#audioBox')).toHaveCount(0);
   await back(page);

@@ -12,7 +12,7 @@ const demandForm = (page: Page) => page.locator('page-demandAnalysiis');
 async function openCustomer(page: Page, custId: number) {
   await page.evaluate(notice => window.demoPhone!.notify(notice), { text: '客户有新的跟进', url: 'CustomerDetails', custId });
   await page.getByText('客户有新的跟进').click();
-  await expect(hub(page)).toContainText('1380000'); // before that there is nobody whose form could open
+  await expect(hub(page)).toContainText('1380000'); // the forms open only once the customer is loaded
 }
 
 async function openProfile(page: Page, custId: number) {
@@ -25,7 +25,7 @@ async function openDemand(page: Page, custId: number) {
   await hub(page).getByRole('button', { name: '修改' }).click();
 }
 
-/** Saves and answers the body of the request. */
+/** Saves the form and returns the body of the request. */
 async function save(page: Page, path: string) {
   const request = page.waitForRequest(sent => sent.url().includes(path));
   await page.getByRole('button', { name: '保存' }).click();

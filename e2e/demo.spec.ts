@@ -95,7 +95,7 @@ test('a car is insured once, for its own store and with all that a policy needs'
   expect((await insurer('getInsuranceList', {})).data.list[0]).toMatchObject({ id: policy.id, vin: 'DEM1', totalPremium: 0 });
 });
 
-/** Requests as the app sends them for a signed-in account; those with a body are posted. */
+/** Returns a function that sends requests for a signed-in account. With a body it is a POST. */
 async function apiOf(url: string, account: string) {
   const { origins } = await sessionOf(url, account);
   const token = origins[0].localStorage.find(({ name }) => name === 'access_token')!.value;

@@ -4,16 +4,16 @@ import { back, expect, test } from './phone.ts';
 
 const progress = '/assistant/api/v1/progressOfCurrentMonth';
 const hotCourses = '/EProduct/GetProductListHot';
-/** An answer with a number of leads. */
+/** An answer with this number of leads. */
 const clues = (currentMonth: number) => ({ body: { code: 200, data: { monthlyclue: { currentMonth, today: 0 } } } });
 
 const tab = (page: Page, name: string) => page.locator('page-s-tabs > nav').getByRole('button', { name });
 const tiles = (page: Page) => page.locator('page-home .tiles button');
-/** What the app has asked of one of the phone's services. */
+/** The app's calls to one of the phone's services. */
 const calls = (page: Page, service: string) =>
   page.evaluate(name => window.demoPhone!.calls.filter(call => call.name === name).map(call => call.with), service);
 
-/** Sets the phone as it is to be at the app's next start, and starts the app. */
+/** Changes the phone's settings and restarts the app. */
 async function restart(page: Page, change: Partial<DemoSettings>) {
   await expect(tab(page, '首页')).toBeVisible();
   await page.evaluate(settings => window.demoPhone!.set(settings), change);

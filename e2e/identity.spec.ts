@@ -15,7 +15,7 @@ const menu = async (page: Page) => JSON.parse((await stored(page, 'menu')) ?? '{
 const titleIs = (page: Page, title: string) =>
   expect(page.locator('.ion-page:not(.ion-page-hidden) > ion-header').getByRole('heading', { name: title })).toBeVisible();
 
-/** From the personal information to the picture of the ID card. */
+/** Goes from the personal information to the camera for the ID card. */
 async function toPhotograph(page: Page) {
   await page.getByRole('button', { name: '身份认证' }).click();
   await page.getByRole('button', { name: '证件照片' }).click();

@@ -70,7 +70,7 @@ test('a quotation keeps what is entered beside the car, and ends with the code t
   await pickModel();
   await colors;
   await failNext('/assistant/api/v1/vehicle/colors', { status: 503 });
-  await pickModel(); // the colours of the same car are still there
+  await pickModel(); // the colours are kept, since it is the same car
   await color.click();
   await pick(page);
   await expect(color).not.toContainText('选择');

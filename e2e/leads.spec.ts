@@ -26,7 +26,7 @@ async function choose(page: Page, choices: Record<string, string>) {
   }
 }
 
-/** Opens the first lead of the tab shown and answers the name. */
+/** Opens the first lead of the selected tab and returns its name. */
 async function washFirst(page: Page) {
   const first = lists(page).locator('customer-row').first();
   const name = (await first.locator('strong').textContent())!;
@@ -210,7 +210,7 @@ test('a customer whom two consultants claim goes to the one who is ticked', asyn
   await expect(tab(page, '待审核')).toContainText(String(total - 1));
   await tab(page, '已审核').click();
   await expect(row(collisions, phone).getByRole('checkbox').last()).toBeChecked();
-  await row(collisions, phone).getByText('已分配').click({ force: true }); // the label is part of the row, which opens the customer
+  await row(collisions, phone).getByText('已分配').click({ force: true }); // a tap on the label opens the customer, like one on the row
   await expect(page.locator('page-customerDetails')).toContainText(phone);
 });
 
@@ -248,7 +248,7 @@ test('what the back end leaves out of a lead costs only its own place', async ({
   const listRecord = [{ ID: 1, FOLLOW_TYPE: null, EXT_INFO: null }, { ID: 2, FOLLOW_TYPE: '15161017', EXT_INFO: `{'reason':'客户说'改天''}` }];
   await signIn('consultant');
   await failNext(`${api}/getToFollowClue`, { body: { code: '200', msg: null, data: { rows, total: 2 } }, times: 4 });
-  await failNext(`${api}/getToFollowClue`, { body: { code: 200, data: { rows: [], total: 2 } }, times: 4 }); // the list asks for more
+  await failNext(`${api}/getToFollowClue`, { body: { code: 200, data: { rows: [], total: 2 } }, times: 4 }); // for more rows
   await failNext(`${api}/getCurDateTime`, { body: { code: 200, data: null } });
   await failNext(`${api}/getClueDetail`, { body: { code: '200', data: { ...bare, id: 500592, cleanResult: '待定', issuedDate: null, listRecord } } });
   await open(page, '线索转化');

@@ -42,7 +42,7 @@ test('the tab tells what is new, until it was opened', async ({ page, signIn, fa
   await page.getByRole('button', { name: '聊天' }).click();
   await expect(row(page, '用车专区')).not.toContainText('您收到一个问题反馈通知');
 
-  // only what was written last is searched
+  // the search looks only at the latest message
   await tab(page).getByRole('button', { name: '搜索' }).click();
   await expect(row(page, '陶沐')).toHaveCount(0);
   await page.getByPlaceholder('搜索').fill('周六上午');
@@ -99,7 +99,7 @@ test('a customer gets texts, emoji and pictures, and what fails is told', async 
   await page.unrouteAll();
   await chat(page).getByRole('button', { name: '返回' }).click();
 
-  // the history has what was sent, and the partner's answers, which take their time
+  // the history contains the sent messages and the partner's replies, which come a moment later
   await expect(row(page, '陶沐')).toBeVisible();
   await page.waitForTimeout(1500);
   await row(page, '陶沐').click();

@@ -19,7 +19,7 @@ async function search(page: Page, list: string, text: string) {
   await page.locator(list).getByPlaceholder('搜索').fill(text);
 }
 
-/** Confirms the drawer of a list with the days since last year: early in a month there is little to see. */
+/** Filters a list by the dates since last year, since early in a month it would be almost empty. */
 async function sinceLastYear(page: Page, list: string, option?: string) {
   await page.locator(list).getByRole('button', { name: '筛选' }).click();
   const year = new Date().getFullYear();

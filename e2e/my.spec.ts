@@ -7,7 +7,7 @@ const stored = (page: Page, ...keys: string[]) => page.evaluate(names => names.m
 const calls = (page: Page, name: string) => page.evaluate(wanted => window.demoPhone!.calls.filter(call => call.name === wanted), name);
 const entry = (page: Page, name: string) => page.locator('page-my').getByRole('button', { name });
 const floatButton = (page: Page) => page.getByRole('button', { name: '我要“吐槽”' });
-/** The start's own check of the feedback day switches that button off. */
+/** At its start the app checks the feedback day and may hide the button, so tests wait for that. */
 const startChecked = (page: Page) => page.waitForTimeout(1600);
 const store = (page: Page, name: string) => page.getByRole('radio', { name });
 
@@ -49,7 +49,7 @@ test('only the store that was tapped last counts, and nobody leaves before it an
   await expect(page.getByText('暂时不能进入该门店')).toBeVisible();
   await expect(store(page, '青禾店')).toBeChecked();
 
-  // What belongs to the store fails: the switch fails as a whole.
+  // If one of the requests about the new store fails, the old store stays.
   await failNext(`${api}/getAllocation`, { status: 502 });
   await store(page, '云汀店').click();
   await expect(page.getByText('切换门店失败')).toBeVisible();

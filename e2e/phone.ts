@@ -5,20 +5,20 @@ import { startServer, type ServerOptions } from '../demo/server.ts';
 export { expect };
 
 /**
- * Tests make requests fail, and a browser tells of sizes that changed while it was drawing; every other uncaught error fails
- * the test.
+ * Errors that are allowed: failed requests, which tests cause on purpose, and a harmless warning of browsers.
+ * All other uncaught errors fail the test.
  */
 const expected = /^Failed to load resource|RequestFailure|ResizeObserver loop completed/;
 
 interface Fixtures {
   mode: ServerOptions['mode'];
-  /** A demo back end with a world of its own, so that no test sees what another one did. */
+  /** Each test has its own demo back end, so that it doesn't see the changes of others. */
   server: { url: string };
-  /** Opens the app signed in with a demo account, without the way through the sign-in page. */
+  /** Opens the app with a signed-in demo account, without using the sign-in page. */
   signIn(account: string): Promise<void>;
-  /** The same on a phone of its own, next to the test's first one. */
+  /** The same on a second phone. */
   openPhone(account: string): Promise<Page>;
-  /** Spoils the next answer to a path, such as "/assistant/api/v1/user", or as many as `times` says. */
+  /** Replaces the next answer to a path, such as "/assistant/api/v1/user", or the next `times` ones. */
   failNext(path: string, fault: Omit<Fault, 'path'>): Promise<void>;
 }
 
@@ -50,7 +50,7 @@ export const test = base.extend<Fixtures>({
       return page;
     });
     const errors = phones.flatMap(phone => phone.errors);
-    await Promise.all(phones.map(({ page }) => page.close())); // the browser goes on to other tests
+    await Promise.all(phones.map(({ page }) => page.close())); // the same browser runs other tests, too
     expect(errors, 'uncaught errors').toEqual([]);
   },
 
@@ -60,7 +60,7 @@ export const test = base.extend<Fixtures>({
     }),
 });
 
-/** Spares a page the animations, which take most of a test's time, and answers the list that its uncaught errors will fill. */
+/** Turns off animations, which take most of a test's time. Returns a list to which uncaught errors will be added. */
 async function prepare(page: Page): Promise<string[]> {
   await page.addInitScript(() => Object.assign(window, { Ionic: { config: { animated: false } } }));
   const errors: string[] = [];
@@ -77,14 +77,14 @@ async function start(page: Page, url: string, account: string) {
   await page.waitForFunction(() => window.demoPhone);
 }
 
-/** Presses the phone's back button, once nothing is on its way in or out. */
+/** Presses the phone's back button, after all animations have ended. */
 export async function back(page: Page) {
   await page.waitForFunction(() => document.getAnimations().every(({ effect, playState }) =>
     playState !== 'running' || effect?.getComputedTiming().endTime === Infinity));
   await page.evaluate(() => window.demoPhone!.back());
 }
 
-/** Confirms a wheel, at the place given by text and, among equals, position, or where it stands. */
+/** Confirms a picker. With `text` it first selects that entry; `position` counts entries with the same text. */
 export async function pick(page: Page, text?: string, position = 0) {
   const sheet = page.locator('ion-modal', { has: page.locator('ion-picker') });
   if (text) {
@@ -94,7 +94,7 @@ export async function pick(page: Page, text?: string, position = 0) {
   await expect(sheet).toHaveCount(0);
 }
 
-/** The browser's storage as the app leaves it after a sign-in. */
+/** The content of the browser's storage after a sign-in. */
 export async function sessionOf(url: string, account: string) {
   const answer = await fetch(`${url}sso/auth/realms/vexa/protocol/openid-connect/token`, {
     method: 'POST',

@@ -31,7 +31,7 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await faces.nth(1).click(chosen);
   await shot(page, '1faces');
 
-  // a face can be tapped anywhere, also on its marks; while faces are picked, no visit is made without them
+  // a tap on a face's marks selects it, too; while faces are selected, there is no button for a visit without any
   const known = list(page).locator('.faces > div', { hasText: '潜客' }).first().getByRole('button');
   await known.click({ position: { x: 5, y: 5 } });
   await expect(known).toHaveAttribute('aria-pressed', 'true');
@@ -70,7 +70,7 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await expect(visit.getByRole('button', { name: '重新分配' })).toBeVisible();
   await shot(page, '6list');
 
-  // some stores choose the consultant by themselves: however the card is closed, the list follows
+  // some stores assign the consultant automatically; the list reloads however the card is closed
   await rows(page).getByRole('button', { name: '分配', exact: true }).first().click();
   await failNext(`${api}/reception/update`, { body: { code: 200, data: { followerId: 7001, followerName: '林禾' } } });
   await press(page, '客流分配');

@@ -5,20 +5,20 @@ const press = (where: Page | Locator, name: string | RegExp) => where.getByRole(
 const entry = (page: Page, name: string) => page.locator('page-s-office .entries button', { hasText: name });
 const tile = (page: Page, name: string) => page.locator('page-home .tiles button', { hasText: name });
 
-/** What the back end answers to a request of something that the user does. */
+/** Does something and returns the answer to the request that it causes. */
 async function answerTo(page: Page, request: RegExp, doing: () => Promise<unknown>) {
   const answer = page.waitForResponse(request);
   await doing();
   return (await (await answer).json()).data;
 }
 
-/** Takes a picture of one of the things that the demo phone's camera offers. */
+/** Takes a picture and chooses what the demo phone's camera sees. */
 async function photograph(page: Page, thing: string) {
   await press(page, '拍照');
   await press(page.getByRole('dialog', { name: '相机' }), thing);
 }
 
-/** Goes back from pages, the topmost first, by the arrows in their headers. */
+/** Goes back from several pages by the arrows in their headers. */
 async function leave(page: Page, ...titles: string[]) {
   for (const title of titles) {
     const header = page.locator('sales-toolbar').filter({ hasText: title });
@@ -27,7 +27,7 @@ async function leave(page: Page, ...titles: string[]) {
   }
 }
 
-/** The customer scans the code on the screen and signs on a phone of her own; then the code is tapped away. */
+/** Plays the customer, who scans the code and signs on her own phone. Then closes the code by a tap. */
 async function sign(page: Page) {
   const code = page.getByAltText('二维码');
   const link = new URL((await code.getAttribute('src'))!, page.url()).searchParams.get('text')!;

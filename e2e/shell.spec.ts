@@ -41,7 +41,7 @@ test('a notification asks before what was typed goes, also below other pages', a
 test('a sign-out from elsewhere closes everything of the user', async ({ page, signIn }) => {
   await signIn('consultant');
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
-  await page.evaluate(() => window.demoPhone!.set({ number: '' })); // without one-tap sign-on, whose sheet would lie in the way
+  await page.evaluate(() => window.demoPhone!.set({ number: '' })); // so that no one-tap sign-on covers the page
   await page.evaluate(() => window.demoPhone!.message('logout'));
   await expect(page.getByText('您的账户已在另一台设备登录')).toBeVisible();
   await expect(page.locator('page-s-login')).toBeVisible();

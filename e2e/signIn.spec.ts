@@ -5,7 +5,7 @@ import { expect, test as base } from './phone.ts';
 const tokenPath = '/sso/auth/realms/vexa/protocol/openid-connect/token';
 
 const test = base.extend<{ start(settings?: Partial<DemoSettings>): Promise<void> }>({
-  /** Starts the app for the first time; without a number no one-tap sheet gets in the way. */
+  /** Starts the app for the first time, without a phone number, so that the one-tap sheet doesn't cover the page. */
   start: ({ page }, use) =>
     use(async (settings = {}) => {
       await page.addInitScript(own => (localStorage['demoPhone'] ??= JSON.stringify(own)), { number: '', ...settings });

@@ -52,7 +52,7 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await expect(form(page).getByRole('textbox', { name: '手机号' })).toHaveValue('13800009999');
   await shot(page, 'form');
 
-  // the code doesn't come at first: the drive is registered all the same, and only once
+  // although the request for the code fails, the test drive is created, and only once
   await failNext('/assistant/api/third/weChat/getwxAcode', { status: 502 });
   const created = page.waitForResponse(answer => answer.url().endsWith('/testDriving'));
   await form(page).getByRole('button', { name: '保存' }).click();
@@ -83,7 +83,7 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await page.waitForTimeout(4500);
   await shot(page, 'route');
 
-  // neither way back leaves a drive that goes on
+  // while the test drive is running, neither back button closes the page
   await back(page);
   await expect(page.getByText('是否结束试驾?')).toBeVisible();
   await page.getByRole('button', { name: '否', exact: true }).click();
@@ -207,7 +207,8 @@ test('a drive that follows from a reception bears its visitor and leads back pas
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: '客流接待' }).click();
   const visits = page.locator('page-passenger-flow-reception');
-  const visit = visits.locator('reception-row', { has: page.getByRole('button', { name: '接待', exact: true }) }).nth(1); // the first one's face is unconfirmed
+  // The first visit's face is unconfirmed.
+  const visit = visits.locator('reception-row', { has: page.getByRole('button', { name: '接待', exact: true }) }).nth(1);
   const phone = (await visit.locator('.who > span').textContent())!.trim();
   await visit.getByRole('button', { name: '接待', exact: true }).click();
   const reception = page.locator('page-FlowDetails');

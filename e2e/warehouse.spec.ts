@@ -31,7 +31,7 @@ test('an allocation is applied for, audited, sent off and, once cancelled, gone'
   await dealers.getByRole('button', { name: '确认' }).click();
   await expect(form).toContainText('云汀店');
 
-  // ticks outlast a filter that matches other cars, and head the list
+  // ticked cars stay if the filter doesn't match them, and move to the top
   await form.locator('pick-row', { hasText: '选择调拨车辆' }).click();
   const ticked = cars.locator('tick-box', { hasText: '恒川' }).first();
   const vin = (await ticked.textContent())!.match(/DEM\w+/)![0];
@@ -56,7 +56,7 @@ test('an allocation is applied for, audited, sent off and, once cancelled, gone'
   const id = (await row.locator('strong').textContent())!;
   expect((await (await request.post('/demo/event', { data: { name: 'auditAllocation', id, value: 30051004 } })).json()).code).toBe(200);
 
-  // the shown tab loads, too, once a step has gone through
+  // after a change the selected tab reloads, too
   await list.getByRole('tab', { name: '已审核' }).click();
   const approved = list.locator('.card', { hasText: id });
   await approved.click();
@@ -79,7 +79,7 @@ test('the side menu filters by what its boxes hold, and keeps that while it is c
   await list.getByRole('button', { name: '筛选' }).click();
   await menu.getByRole('button', { name: '请输入移入方' }).click();
   await menu.getByPlaceholder('请输入移入方').fill('S02');
-  await menu.getByRole('button', { name: '确认' }).click(); // at once, before the box has told of its text
+  await menu.getByRole('button', { name: '确认' }).click(); // at once, before the search box has reported its text
   await expect(menu).toHaveCount(0);
   await expect(list.locator('.card')).toHaveCount(10);
   await expect(list.locator('.card', { hasNotText: '移入方代码: S02' })).toHaveCount(0);
@@ -115,7 +115,7 @@ test('vehicles of an allocation are received into the warehouses chosen for them
   await expect(cars.nth(0)).toContainText('所在仓库: 主仓库');
   await failNext(`${api}/allocation/allocationComplete`, { delay: 2000 });
   await receive();
-  await back(page); // not in the middle of a save
+  await back(page); // the page can't be left during a save
   await page.evaluate(() => window.demoPhone!.notify({ text: '客户有新的跟进', url: 'CustomerDetails', custId: '100006' }));
   await page.getByText('客户有新的跟进').dispatchEvent('click');
   await expect(page.locator('page-customerDetails')).toContainText('郑梓涵');
@@ -218,12 +218,12 @@ test('stock is narrowed down to a car whose lock changes', async ({ page, signIn
   await summary.getByRole('button', { name: '新能源' }).click();
   await failNext(`${api}/storeCarExplain/inventoryCollect`, { status: 500 });
   await summary.getByRole('button', { name: '确定' }).click();
-  await expect(rows).toHaveCount(0); // old figures would pass for those of the new filter
+  await expect(rows).toHaveCount(0); // the old rows disappear at once, so that nobody takes them for those of the new filter
   await summary.getByRole('button', { name: '加载失败，点击重试' }).click();
   await expect(rows).toHaveCount(1);
   await summary.getByRole('button', { name: '平台' }).click();
   await expect(summary.getByRole('button', { name: '确定' })).toBeVisible();
-  await back(page); // closes only the panel
+  await back(page); // this closes only the panel
   await expect(summary.getByRole('button', { name: '确定' })).toHaveCount(0);
 
   await rows.click();
@@ -243,7 +243,7 @@ test('stock is narrowed down to a car whose lock changes', async ({ page, signIn
 
 test('a shipped car is received once, and never with what was looked up for another one', async ({ page, signIn, failNext }) => {
   await signIn('manager');
-  await failNext(api, { body: { data: [{ warehouseCode: 'S01-1', warehouseName: '主仓库' }] } }); // a list without a code
+  await failNext(api, { body: { data: [{ warehouseCode: 'S01-1', warehouseName: '主仓库' }] } }); // an answer without a code
   await open(page, '厂发收车');
   const form = page.locator('page-waybill-order');
   const vin = form.getByPlaceholder('请输入或扫描条形二维码');
@@ -266,7 +266,7 @@ test('a shipped car is received once, and never with what was looked up for anot
   await choose(page);
   await expect(model).toHaveValue('');
   await failNext(`${api}/vinInfo`, { status: 500, times: 2 });
-  await form.getByRole('button', { name: '确认入库' }).click(); // strips the blank and looks it up
+  await form.getByRole('button', { name: '确认入库' }).click(); // the blank is removed, and the VIN is looked up
   await expect(page.getByText('网络异常')).toBeVisible();
   await form.getByRole('button', { name: '确认入库' }).click();
   await expect(page.getByText('签收成功')).toBeVisible();

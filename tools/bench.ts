@@ -7,19 +7,19 @@ import { startServer } from '../demo/server.ts';
 import { sessionOf } from '../e2e/phone.ts';
 import { findBrowser } from './browser.ts';
 
-/** What is measured: the app, and a bare page of the same UI kit to compare it with. */
+/** The app, or the bare page of the same UI kit that it is compared with. */
 interface Subject {
   url: string;
   storageState?: BrowserContextOptions['storageState'];
-  /** Shown once the first page can be used. */
+  /** Selector of an element that shows once the first page can be used. */
   usable: string;
-  /** Goes to where `open` can be tapped. */
+  /** Goes to the page on which `open` is. */
   prepare(page: Page): Promise<void>;
-  /** Opens a page, is shown while it is open, closes it. */
+  /** Selectors of the button that opens a page, of that page, and of the button that closes it. */
   open: string;
   opened: string;
   close: string;
-  /** Has the page show 1,000 rows from now on. */
+  /** Makes the page show 1,000 rows. */
   fill(page: Page): Promise<unknown>;
 }
 
@@ -35,12 +35,12 @@ const figures = {
 };
 type Figures = Record<keyof typeof figures, number>;
 
-/** A phone is slower than the machine that this runs on. */
+/** The processor is slowed down by this factor, since phones are slower than this machine. */
 const SLOWDOWN = 4;
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 
-/** Starts the subject in a browser that has never seen it. */
+/** Starts the subject in a new browser without a cache. */
 async function start({ url, storageState, usable }: Subject, slowdown = 1) {
   const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true, storageState });
   const page = await context.newPage();
@@ -56,7 +56,7 @@ async function start({ url, storageState, usable }: Subject, slowdown = 1) {
   return { page, devtools, bytes, time: performance.now() - begin };
 }
 
-/** Starts it and waits until everything that loads in the background is there. */
+/** Also waits for everything that loads in the background. */
 async function ready(subject: Subject) {
   const { page, devtools } = await start(subject);
   await page.waitForLoadState('networkidle');
@@ -78,7 +78,7 @@ async function ready(subject: Subject) {
   return { page, devtools, metrics, open, close };
 }
 
-/** The subjects start in turn, since the machine may be busier at one time than at another. */
+/** Starts the subjects alternately, so that changes in the machine's load affect both. */
 async function measureStarts(subjects: Subject[]): Promise<Pick<Figures, 'download' | 'start' | 'ratio'>[]> {
   const runs = subjects.map((): { bytes: number; time: number }[] => []);
   for (let run = 0; run < 11; run++) {
@@ -189,7 +189,7 @@ for (const measure of [measureOpening, measureScrolling]) {
     Object.assign(results[index], await measure(subject));
   }
 }
-// Memory doesn't depend on speed, so both can run at once.
+// These two can run at the same time, since memory doesn't depend on speed.
 const kept = await Promise.all([app, bare].map(measureMemory));
 kept.forEach((memory, index) => Object.assign(results[index], memory));
 

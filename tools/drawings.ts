@@ -22,7 +22,7 @@ export function svg(width: number, height: number, content: string): string {
 
 // Icons
 
-/** An icon of the set, 24 units wide, as part of a drawing. */
+/** An icon of the icon set, as a part of a drawing. */
 function glyph(icon: string, colour: string, x: number, y: number, size: number, style: 'outline' | 'filled' = 'outline'): string {
   const file = readFileSync(new URL(import.meta.resolve(`@tabler/icons/${style}/${icon}.svg`)), 'utf8');
   const shapes = file.slice(file.indexOf('>') + 1, file.lastIndexOf('</svg>')).replace(/<path stroke="none" d="M0 0h24v24H0z"[^>]*>/, '');
@@ -60,7 +60,7 @@ export function stamp(icon: string, colour: string): string {
     ${glyph(icon, colour, 52, 52, 88)}</g>`);
 }
 
-/** One frame of the spinner, `turn` being the part of a full turn. */
+/** One frame of the spinner. `turn` is between 0 and 1. */
 export function spinner(turn: number): string {
   return svg(96, 96, `<g transform="rotate(${turn * 360} 48 48)">${glyph('loader-2', white, 6, 6, 84)}</g>`);
 }
@@ -69,7 +69,7 @@ export function appLogo(size: number): string {
   return svg(size, size, logo(0, 0, size));
 }
 
-/** The app's icon without an edge of its own, for phones that cut one: of its width they show at least the middle two thirds. */
+/** The app's icon for phones that cut icons into shape. They always show at least the middle two thirds. */
 export function launcherIcon(size: number): string {
   return svg(size, size, logo(size / 6, size / 6, (size * 2) / 3));
 }
@@ -266,7 +266,7 @@ export function cardGround(): string {
     <clipPath id="card"><rect width="1029" height="540" rx="36"/></clipPath><g opacity=".25">${car(560, 500, 430, white)}</g>`);
 }
 
-/** The winners' names go above the steps, whose tops lie 38, 50 (second) and 60 % (third) down the picture. */
+/** The app writes the names above the steps, whose tops are at 38, 50 (second) and 60 % (third) of the height. */
 export function podium(): string {
   const step = (x: number, y: number, colour: string, place: number) => `
     <path d="M${x} ${y + 36}l40 -36h220l40 36Z" fill="${colour}" opacity=".55"/>
@@ -304,7 +304,7 @@ export function feedbackDay(): string {
 
 // Papers
 
-/** Lines of text, or grey bars in their place on a paper without data. */
+/** Lines of text. Without them the paper shows grey bars. */
 type Texts = string[] | undefined;
 
 function lines(x: number, y: number, step: number, texts: Texts, widths: number[]): string {
@@ -351,7 +351,7 @@ export function onlyPaper(content: string): string {
   return svg(600, 380, content);
 }
 
-/** How to hold a paper: it lies inside the corners of a viewfinder. */
+/** Shows how to photograph a paper: inside the corners of a viewfinder. */
 export function howTo(content: string): string {
   return svg(1020, 580, `<rect width="1020" height="580" rx="32" fill="${tint}"/><g transform="translate(210 100)">${content}</g>
     <g fill="none" stroke="${accent}" stroke-width="12" stroke-linecap="round">

@@ -2,14 +2,14 @@ import { existsSync, readFileSync } from 'node:fs';
 import { dirname, relative, resolve } from 'node:path';
 import type { Rule } from 'eslint';
 
-/** A folder of `src/` imports from itself and from those after it, types included. */
+/** Files in a folder of `src/` may import only from this folder and from those after it in the list. That includes types. */
 const folders = ['app', 'pages', 'components', 'pipes', 'data', 'api', 'services', 'platform', 'settings'];
 const src = resolve(import.meta.dirname, '../src');
-/** Imports of types vanish from the built app, so they may lead in a circle. */
+/** Imports of types don't count as circles, since they aren't part of the built app. */
 const importOfValues = /^(?:import|export)\s(?!type\b)[^;'"]*['"]([.#][^'"]+)['"]/gm;
 const imported = new Map<string, string[]>();
 
-/** Imports go one way, pages don't know other areas' pages, and no file imports in a circle. */
+/** Reports imports against the order of the folders, imports of other areas' pages, and circular imports. */
 export const houseImports: Rule.RuleModule = {
   create(context) {
     const file = context.filename;

@@ -89,10 +89,10 @@ edit('android/app/src/main/res/values/styles.xml', {
 });
 
 edit('ios/App/App/Info.plist', {
-  '<string>en</string>': '<string>zh-Hans</string>', // the language of what iOS itself shows in the app
+  '<string>en</string>': '<string>zh-Hans</string>', // the language of texts that iOS itself shows in the app
   [`Portrait</string>
 \t\t<string>UIInterfaceOrientationLandscapeLeft</string>
-\t\t<string>UIInterfaceOrientationLandscapeRight</string>`]: 'Portrait</string>', // but for iPads, which must turn
+\t\t<string>UIInterfaceOrientationLandscapeRight</string>`]: 'Portrait</string>', // only portrait, except on iPads, which must support all
   '\n</dict>\n</plist>': `${iosPermissions}\t<key>LSApplicationQueriesSchemes</key>
 \t<array>
 ${apps.map(app => `\t\t<string>${app.scheme}</string>`).join('\n')}
@@ -111,7 +111,7 @@ for (const file of globSync(['android/app/src/main/res/**/*.png', 'ios/App/App/A
   await drawing(file, width, height).png({ palette: true }).toFile(file);
 }
 
-/** The pictures come as samples, of which ours take the sizes. */
+/** Draws a picture in the size of the sample file that it replaces. */
 function drawing(file: string, width: number, height: number): Sharp {
   if (file.includes('foreground')) {
     return sharp(Buffer.from(launcherIcon(width)));
@@ -120,14 +120,14 @@ function drawing(file: string, width: number, height: number): Sharp {
     return sharp(Buffer.from(appLogo(width)));
   }
   if (file.includes('AppIcon')) {
-    return sharp(Buffer.from(appLogo(width))).flatten({ background: colours.accent }); // iOS rounds it
+    return sharp(Buffer.from(appLogo(width))).flatten({ background: colours.accent }); // square, since iOS rounds the corners itself
   }
-  const scene = Math.round((height * 750) / 1624); // its sides go on as far as the picture needs
+  const scene = Math.round((height * 750) / 1624); // the scene is extended to the sides to fill the width
   const left = Math.floor((width - scene) / 2);
   return sharp(Buffer.from(splash())).resize(scene, height).extend({ left, right: width - scene - left, extendWith: 'copy' });
 }
 
-/** Fails where a new version of the samples no longer has what is replaced. */
+/** Replaces texts in a file. Fails if one isn't there, as after an update of the template. */
 function edit(file: string, changes: Record<string, string>): void {
   let text = readFileSync(file, 'utf8');
   for (const [old, changed] of Object.entries(changes)) {

@@ -12,7 +12,7 @@ import {
 
 const { accent, dark, green, grey, ink, orange, pale, red, white, yellow } = colours;
 
-/** A picture a line: its path below `src/assets/` and its drawing. Icon names are those of tabler.io/icons. */
+/** All pictures by their path below `src/assets/`. The names of icons are those of tabler.io/icons. */
 const pictures: Record<string, string | string[]> = {
   'imgs/logo.png': appLogo(512),
   'imgs/icon.png': appLogo(64),
@@ -256,7 +256,7 @@ async function draw(path: string, drawing: string | string[]): Promise<void> {
   }
 }
 
-/** Names put together from parts aren't found. */
+/** Returns the pictures that the source names but that don't exist. It can't find names that are put together from parts. */
 function missing(): string[] {
   return globSync(['src/**/*.{ts,html,scss,webmanifest}', 'demo/**/*.ts'], { cwd: root }).flatMap(file => {
     const named = readFileSync(join(root, file), 'utf8').match(/\bassets\/[\w/.-]+\.(png|jpg|gif|svg|webp)\b/g) ?? [];

@@ -3,7 +3,7 @@ import { browserInstallation, findBrowser } from './browser.ts';
 
 process.chdir(`${import.meta.dirname}/..`);
 
-/** Runs a command and says how long it took; what it printed shows only when it fails. */
+/** Runs a command and prints how long it took. The output shows only if it fails. */
 function step(name: string, command: string): Promise<boolean> {
   const start = Date.now();
   const run = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'] });

@@ -26,7 +26,7 @@ const rows = accounts.map(([account, name, unionId, use]) => {
   button.textContent = account;
   button.onclick = async () => {
     await phone().set({ number: `1380000${unionId}` });
-    localStorage.removeItem('access_token'); // so that the app starts with its sign-in page
+    localStorage.removeItem('access_token'); // signs out, so that the app starts with its sign-in page
     restart();
   };
   row.insertCell().append(button);
@@ -35,7 +35,7 @@ const rows = accounts.map(([account, name, unionId, use]) => {
   return row;
 });
 
-/** The phone tells when something about it has changed. */
+/** The phone sends this event when something about it has changed. */
 addEventListener('demophone', () => {
   const { settings: now, statusBar, quickActions } = phone();
   for (const field of settings.elements) {
@@ -94,7 +94,7 @@ document.querySelector('#events').onclick = ({ target: { dataset } }) => {
   }
 };
 
-/** What customers, the maker and others can do now. */
+/** Lists the steps that customers, the maker and others can take now. */
 async function showSteps() {
   const steps = await (await fetch('/demo/event')).json().catch(() => []);
   document.querySelector('#steps').replaceChildren(...steps.map(({ name, label, id, text, values }) => {

@@ -1,4 +1,4 @@
-// In a wide window the app is shown inside a phone; on a phone, in a narrow window and in the frame itself it runs as it is.
+// On a computer, in a wide window, this replaces the app by a page with a phone around it. Inside that phone the app runs normally.
 if (top === self && innerWidth >= 768 && matchMedia('(pointer: fine)').matches && !new URLSearchParams(location.search).has('phone')) {
   location.replace(`/frame/?page=${encodeURIComponent(location.pathname + location.search + location.hash)}`);
 }

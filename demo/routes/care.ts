@@ -9,7 +9,7 @@ import { openStage } from '../steps.ts';
 import { genderOf, modelOf, nameOf, type World } from '../world.ts';
 import { sourceCodes } from './customers.ts';
 
-/** The ways of a talk as they are saved, and as the history has them. */
+/** The codes of contact ways that the form saves, and those of the history. */
 const ways: Record<string, number> = {
   [FollowUpWay.call]: 1, [FollowUpWay.customersApp]: 2, [FollowUpWay.chat]: 3, [FollowUpWay.textMessage]: 4,
 };
@@ -26,7 +26,7 @@ export function care(api: Api, world: World) {
   const buyerOf = ({ customer }: CareTask) => world.customers.find(({ id }) => id === customer)!;
   const carOf = ({ vin }: CareTask) => modelOf(world, world.cars.find(car => car.vin === vin) ?? {});
 
-  /** What the lists hold; the one of all tasks says no `timeType`. */
+  /** Which tasks each list has, by its `timeType`. The list of all tasks sends none. */
   const lists: Record<string, (task: CareTask) => boolean> = {
     today: task => (openStage(task)?.dueOn ?? '9') <= day(),
     tomorrow: task => openStage(task)?.dueOn === day(1),
@@ -42,7 +42,7 @@ export function care(api: Api, world: World) {
     return pageOf(rows.map(rowOf), pageNum, pageSize);
   };
 
-  /** Of every eighth task little more is served than whose it is. */
+  /** Every eighth task lacks most of its fields. */
   function rowOf(task: CareTask) {
     const buyer = buyerOf(task);
     const stage = openStage(task) ?? task.stages[3];

@@ -27,7 +27,7 @@ export function contracts(api: Api, world: World) {
   });
   api.get('/api/v1/getPurchaseContractByOrderNo', ask => served(orderOf(world, ask, instalmentOf(ask, ask.query.orignSeqNo).orderNo)));
 
-  /** The choices come with their labels. */
+  /** Adds the labels to the codes. */
   function served(order: Order): ServedContract {
     const { identity: certificateNo, cusBirthday: birth, payMode: paytype, ...record } = orderRecord(world, order);
     const { orderNo, salesName, cusName, gender, phone, address, vin, vehicleConfig, model, modelName, color } = record;
@@ -69,7 +69,7 @@ export function contracts(api: Api, world: World) {
     return { total, rows: list.map(loan => applicationOf(ask, loan)) };
   });
 
-  /** One in three comes without what the lender has left out. */
+  /** Every third application lacks some fields, since lenders leave them out. */
   function applicationOf(ask: Ask, loan: Instalment): InstalmentApplication {
     const { id, orderNo, status, lender, percent, months, invoice } = loan;
     const { cusName, phone, vin, modelName, vehicleConfig, buyTotal } = orderRow(world, orderOf(world, ask, orderNo));

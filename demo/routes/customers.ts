@@ -17,20 +17,20 @@ export const sourceCodes: Record<string, string> = {
   互联网营销: '15121007', 行销活动: '15121009', 自然到店: '15121006', 客户营销: '15121003',
 };
 
-/** Cameras see only those who have been in the store. */
+/** Only customers who have been in the store have a face picture. */
 const faceOf = ({ id, face, firstVisitAt }: Customer) => firstVisitAt && (face ?? `/pictures/face/${id}.svg`);
 
-/** What isn't known is left out or, of every fifth customer, served as null. */
+/** Leaves out unknown fields. For every fifth customer they are null instead. */
 export const served = <T extends object>({ id }: Customer, record: T): T =>
   (Number(id) % 5 ? record : Object.fromEntries(Object.entries(record).map(([name, value]) => [name, value === '' ? null : (value ?? null)]))) as T;
 
 export const midnight = (time: string) => epochOf(`${time.slice(0, 10)} 00:00:00`);
 
-/** Also of the time when the customer was a lead; the newest entry first. */
+/** The history of a customer and of the lead that they were before, the newest entry first. */
 export const historyOf = (world: World, { id, lead }: Customer) =>
   world.followUps.filter(({ customer }) => customer === id || customer === lead).reverse();
 
-/** The customers whom the query of a list asks for; choices are joined by ",". */
+/** The customers for a list's query. Choices in it are joined by ",". */
 export function findCustomers(world: World, whose: Whose, query: Record<string, string | undefined>): Customer[] {
   const { contentQry = '', brandId, seriesId, modelId, beginTime, endTime, level, isOnlineOrder, followQry } = query;
   return world.customers.filter(customer => {
@@ -47,7 +47,7 @@ export function findCustomers(world: World, whose: Whose, query: Record<string, 
 /** The potential customers: their lists and all that the customer's page shows. */
 export function customers(api: Api, world: World) {
   const named = (ask: Ask) => customerOf(world, ask, ask.path.id);
-  /** What the lists by follow-up day hold, by their `mark`. */
+  /** Which customers each list has, by its `mark`. */
   const lists: Record<string, (customer: Customer) => boolean> = {
     0: ({ followOn, followedOn }) => followOn === day() || followedOn === day(),
     3: ({ followOn }) => followOn === day(1),
@@ -137,7 +137,7 @@ export function customers(api: Api, world: World) {
     return open ? [{ INVITATIONS_RESULT: open.at }] : [];
   });
 
-  /** Customers whom a visitor can be; only the front desk may look among those of all consultants. */
+  /** Customers with whom a visitor can be linked. Only the front desk sees those of all consultants. */
   function linkable({ person, store, roles, query }: Ask, matches: (customer: Customer) => boolean): Customer[] {
     const all = query.showAll === '1';
     if (query.storeId !== store.code || (all && !roles.includes('passenger_entertain'))) {

@@ -8,7 +8,7 @@ import type { FollowUp } from '../records.ts';
 import { levelBefore } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
-/** Customers whom consultants report as lost, until a manager of the store has decided. */
+/** Customers whom consultants have reported as lost, and the decisions of the store's managers. */
 export function defeats(api: Api, world: World) {
   const customerOf = ({ customer }: FollowUp) => world.customers.find(({ id }) => id === customer);
   const isPending = (entry: FollowUp) => !entry.decision && customerOf(entry)?.level === IntentLevel.defeatToAudit;

@@ -12,12 +12,12 @@ import type { DeliveryTask, Order } from '../records.ts';
 import { employeeOf, storeFor } from '../scope.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
-/** Cars on their way to the buyers: who brings them, what is signed, and what the buyers say. */
+/** Deliveries of cars to their buyers: tasks, delivery sheets and reviews. */
 export function deliveries(api: Api, world: World) {
   sheets(api, world);
   tasks(api, world);
 
-  /** Without a car, the first review. */
+  /** Without a VIN it returns the first review. */
   api.get('/api/v1/showBuyCarComment', ({ person, query }) => {
     const [vin, review] = Object.entries(world.reviews).find(([vin]) => !query.vin || vin === query.vin) ?? [];
     const order = world.orders.find(order => vin && order.vin === vin);
@@ -36,7 +36,7 @@ export function deliveries(api: Api, world: World) {
   });
 }
 
-/** What is handed over with a car, which the customer signs. */
+/** The delivery sheets. */
 function sheets(api: Api, world: World) {
   api.get('/api/v1/newGetDict', ask => {
     const { type, orderNo } = ask.query;
@@ -45,7 +45,7 @@ function sheets(api: Api, world: World) {
 
   api.get('/api/v1/getDeliveryByOrderNo', ask => servedSheet(world, orderOf(world, ask, ask.query.orderNo)));
 
-  /** What a saved sheet leaves out was cleared. */
+  /** Missing fields are deleted, since the app doesn't send empty ones. */
   api.post('/api/v1/saveDelivery', ask => {
     const { orderNo } = ask.body;
     if (!orderNo) {
@@ -94,11 +94,11 @@ function sheets(api: Api, world: World) {
   });
 }
 
-/** Who delivers which car, and when. */
+/** The delivery tasks. */
 function tasks(api: Api, world: World) {
   const orderOfTask = ({ orderNo }: DeliveryTask) => world.orders.find(order => order.orderNo === orderNo)!;
 
-  /** An order with its task; some lack the consultant's name, or the time. */
+  /** An order with its task. Some rows lack the consultant's name or the time. */
   function rowOf(task: DeliveryTask): DeliveryMission {
     const { id, state: consignorCode, consultant: consignorId, at } = task;
     const row = orderRow(world, orderOfTask(task));
@@ -126,7 +126,7 @@ function tasks(api: Api, world: World) {
     }
   }
 
-  /** The user's own task, if it is still as the user saw it. */
+  /** Finds a task of the user. Refuses the request if its state has changed meanwhile. */
   function ownTaskOf({ person, body }: Ask, ...states: DeliveryTask['state'][]): DeliveryTask {
     const { id, consignorCode } = textsOf(body);
     const task = world.deliveryTasks.find(task => task.id === id) ?? refuse(404, '没有找到该交车任务');

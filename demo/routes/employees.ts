@@ -11,7 +11,7 @@ import type { World } from '../world.ts';
 
 export const consultantRoles: Role[] = ['quorvel_clue_invite', 'sales_vehicle', 'sales_manager'];
 
-/** Colleagues to choose from, and the customers that they are given. */
+/** Lists of colleagues, and the requests that give them customers. */
 export function employees(api: Api, world: World) {
   function groupsOf({ person: user, query }: Ask, roles: string[], loadOf?: (person: Person, store: string) => object) {
     const isMeant = (person: Person) => query.isContainMe === 'true' || person !== user;
@@ -26,7 +26,7 @@ export function employees(api: Api, world: World) {
     }));
   }
 
-  /** How busy a consultant is. */
+  /** The figures that show how much a consultant has to do. */
   function loadOf({ unionId }: Person, store: string) {
     const whose: Whose = row => row.store === store && row.consultant === unionId;
     const own = world.customers.filter(whose);

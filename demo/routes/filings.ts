@@ -7,7 +7,7 @@ import type { World } from '../world.ts';
 
 const states: Record<number, string> = { 11031001: '待审核', 11031002: '已驳回', 11031003: '备案成功' };
 
-/** Where stores and their warehouses are, which the maker audits. */
+/** Filings of stores and warehouses with their positions, which the maker audits. */
 export function filings(api: Api, world: World) {
   const filingOf = (store: string, warehouse?: string) => world.filings.find(row => row.store === store && row.warehouse === warehouse);
   const placeOf = (code: string) => {
@@ -15,7 +15,7 @@ export function filings(api: Api, world: World) {
     return `${city}${county}汽车大道1号`;
   };
 
-  /** Answers whether the earlier filing still waits. */
+  /** Stores a filing. Returns whether an earlier one is still waiting for its audit. */
   function file({ query }: Ask, store: string, longitude?: string, warehouse?: string): boolean {
     if (!Number(longitude) || !Number(query.latitude)) {
       return refuse(400, '没有定位，请到现场申请');

@@ -10,7 +10,7 @@ import { openLevels } from '../seed/customers.ts';
 import { invite, isUnfinished } from '../steps.ts';
 import { modelOf, type World } from '../world.ts';
 
-/** How many days may pass until the next follow-up; half as many for those who are coming to the store. */
+/** The most days until the next follow-up, by level. Half as many if the customer is coming to the store. */
 const intervals: Record<string, number> = {
   [IntentLevel.n]: 1, [IntentLevel.h]: 2, [IntentLevel.a]: 4, [IntentLevel.b]: 7, [IntentLevel.c]: 15,
 };
@@ -20,7 +20,7 @@ const ways = [...followUpChannelOptions.map(({ id }) => id), String(FollowUpWay.
 
 type Sent = ReturnType<typeof textsOf>;
 
-/** Recording what came of a talk with a customer. */
+/** Follow-up records of customers. */
 export function followUps(api: Api, world: World) {
   api.get('/api/v1/dealer/configs/key/enableGroupCarCustomers', ({ store }) => [{ config: String(store.asksForGroupCars) }]);
 
@@ -76,7 +76,7 @@ export function followUps(api: Api, world: World) {
     Object.assign(customer, { action: randomUUID(), followedOn: day() });
   });
 
-  /** What only some results have; those of hidden rows, which are sent as well, don't count. */
+  /** The fields that belong to the result. The form also sends those of hidden rows, which are ignored. */
   function resultOf(sent: Sent): Pick<FollowUp, 'more' | 'loseReason' | 'lostTo'> {
     const { followResult, defeatReasonId = '', followDate = '', arrivalTime = '', noArrivalReason } = sent;
     if (followResult === '战败') {

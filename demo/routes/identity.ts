@@ -2,7 +2,7 @@ import { refuse, type Api } from '../api.ts';
 import { keepPicture, readPicture } from '../pictures.ts';
 import type { World } from '../world.ts';
 
-/** What is printed on the demo phone's sample card. */
+/** The text on the demo phone's sample ID card. */
 const sampleCard = { name: '宁溪', sex: '女', number: '910101199205162028', address: '东屿省青禾市溪桥路8号' };
 
 /** The user's own identity, and the recognition of papers. */

@@ -4,11 +4,11 @@ import { amountOf, channels, manageSystem, platforms } from '../seed/insight.ts'
 import { brands, warehouses } from '../seed/vehicles.ts';
 import type { World } from '../world.ts';
 
-/** What a figure is about. */
+/** The stores, series and channels that a figure includes. */
 interface Scope {
   stores: string[];
   series: string[];
-  /** Their third levels. */
+  /** The names of their third level. */
   channels: string[];
 }
 
@@ -22,7 +22,7 @@ const daysOfMonth = () => new Date(Number(day().slice(0, 4)), Number(day().slice
 const lastMonths = () => Array.from({ length: 12 }, (_, i) => `${((Number(day().slice(5, 7)) + i) % 12) + 1}月`);
 const signed = (rate: number) => `${rate > 0 ? '+' : ''}${rate}%`;
 
-/** Where one funnel begins and ends: the three funnel pages show the same figures. */
+/** The figures of the funnel. All three funnel pages use them, so that they agree. */
 function funnelOf({ stores, series, channels: names }: Scope, days: number) {
   const count = (what: string, share: number, natural: boolean) => Math.round(days * share * sum(
     stores.flatMap(store => series.flatMap(name => names
@@ -74,7 +74,7 @@ export function insight(api: Api, world: World) {
   const oneOf = <T>(value: unknown, values: Record<string, T>, what: string): T =>
     (Object.hasOwn(values, String(value)) ? values[String(value)] : refuse(400, `没有这个${what}`));
 
-  /** Summed up over stores and series. */
+  /** Sums up a figure over stores and series. */
   const total = ({ stores, series }: Scope, low: number, high: number, ...what: unknown[]) =>
     sum(stores.flatMap(store => series.map(name => amountOf(low, high, store, name, ...what))));
 
@@ -132,7 +132,7 @@ export function insight(api: Api, world: World) {
     };
   });
 
-  /** Cars by series, or by warehouse where the age analysis asks so. */
+  /** Groups cars by series, or by warehouse if the age analysis wants that. */
   function stockOf(ask: Ask) {
     const scope = scopeOf(ask);
     const picked = Array.isArray(ask.body.warehouse) ? ask.body.warehouse.map(textsOf) : refuse(400, '仓库有误');
@@ -260,7 +260,7 @@ export function insight(api: Api, world: World) {
 
   api.get('/api/v1/dealer-networks/:store/query-manage-system', () => manageSystem);
 
-  /** Whole days of a range that has both. */
+  /** The number of days in a range, if it has a start and an end. */
   function daysIn({ timeBegin, timeEnd }: Record<string, string | undefined>): number {
     if (!epochOf(timeBegin ?? '') || !epochOf(timeEnd ?? '') || timeBegin! > timeEnd!) {
       return refuse(400, '请选择开始和结束日期');

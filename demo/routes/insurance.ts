@@ -9,7 +9,7 @@ const lists: Record<InsuranceListName, Policy['state']> = {
   getUnfinishedList: 'waiting', getInsuranceList: 'issued', getCancelList: 'cancelled',
 };
 
-/** The insurance of the cars that a store has sold; all who work there see the same. */
+/** The insurance of the cars that a store has sold. All its employees see the same lists. */
 export function insurance(api: Api, world: World) {
   api.get('/api/v1/getAccessToken', ({ person }) => ({ accessToken: `demo-insurance-${person.unionId}` }));
 

@@ -7,7 +7,7 @@ import { scopeOf } from '../scope.ts';
 import { genderOf, modelOf, nameOf, type World } from '../world.ts';
 import { yesNo } from './customers.ts';
 
-/** Who was invited to the store, and what became of it. */
+/** Invitations to the store and their results. */
 export function invitations(api: Api, world: World) {
   const outcomeOf = ({ state, at }: Invitation) => (state === '待接待' && at < day() ? '未到店' : state);
 
@@ -27,7 +27,7 @@ export function invitations(api: Api, world: World) {
     };
   }
 
-  /** What the lists by day hold, by their `mark`. */
+  /** Which days each list has, by its `mark`. */
   const lists: Record<string, (at: string) => boolean> = {
     1: at => at.startsWith(day()),
     2: at => at.startsWith(day(1)),

@@ -17,9 +17,9 @@ import { consultantRoles } from './employees.ts';
 
 const { unclaimed, toWash, pending, valid, invalid } = ClueStatus;
 
-/** Leads on their way to becoming customers. */
+/** Leads, from the claim to the customer. */
 export function leads(api: Api, world: World) {
-  /** Records what came of a call; a valid lead becomes a customer of the chosen consultant, or of the user. */
+  /** Records the result of a call. A valid lead becomes a customer of the chosen consultant or, without one, of the user. */
   function wash(ask: Ask, from: number[]) {
     const { person } = ask;
     const sent = textsOf(ask.body);
@@ -80,7 +80,7 @@ export function leads(api: Api, world: World) {
 
   const customerOf = (lead: Lead) => customerFrom(world, lead);
   const isLate = ({ contactBy }: Lead) => contactBy < now();
-  /** What the lists hold, by their `mark`. */
+  /** Which leads each list has, by its `mark`. */
   const lists: Record<string, (lead: Lead) => boolean> = {
     0: lead => lead.status === toWash && !isLate(lead),
     1: lead => lead.status === pending && !isLate(lead),
@@ -138,7 +138,7 @@ export function leads(api: Api, world: World) {
     wanted.forEach(lead => Object.assign(lead, { consultant: person.unionId, status: toWash, contactBy: `${day(1)} 18:00:00` }));
   });
 
-  /** Adds a lead that a consultant has entered by hand; the newest stands first in the lists. */
+  /** Adds a lead that a consultant has created. It comes first in the lists. */
   function build(sent: ReturnType<typeof textsOf>, own: Pick<Lead, 'store' | 'consultant' | 'status' | 'channel' | 'level'>) {
     const { mobilePhone: phone = '', customerName: name = '', intentModelId: model } = sent;
     if (!isMobileNumber(phone) || !name || !modelOf(world, { model })) {
@@ -173,7 +173,7 @@ export function leads(api: Api, world: World) {
   api.get('/api/v1/region/outside/:store', ({ store }) =>
     regions.map(province => ({ ...province, citylist: province.citylist.filter(city => city.cityRegionName !== store.city) })));
 
-  /** Leads and customers from online shops, the whole store's. */
+  /** Leads and customers from online shops. Everybody sees those of the whole store. */
   api.get('/api/v1/onlineOrder/list', ({ store, query }) => {
     const rows = world.leads.filter(lead => {
       const customer = customerOf(lead);

@@ -8,13 +8,13 @@ import { regions } from '../seed/regions.ts';
 import { brands, rivals } from '../seed/vehicles.ts';
 import type { World } from '../world.ts';
 
-/** What pages of several areas ask for. */
+/** Requests that pages of several areas use. */
 export function lookups(api: Api, world: World) {
   api.get('/api/v1/onlineOrder/platformList', () => platforms.map(name => ({ name })));
 
   api.get('/api/v1/region/regions', () => regions);
 
-  /** Where the address leaves out the county, the street tells it, which bears the same name. */
+  /** If the address lacks the county, it is found by the street, which has the same name. */
   api.get('/api/v1/region/:address', ({ path: { address } }) => {
     const province = regions.find(({ provRegionName }) => address.includes(provRegionName));
     const city = province?.citylist.find(({ cityRegionName }) => address.includes(cityRegionName));

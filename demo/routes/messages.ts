@@ -25,14 +25,14 @@ const categories: Record<string, string> = { 2: '70121004', 3: '70121003' };
 
 const newestFirst = (a: { createdAt: string }, b: { createdAt: string }) => b.createdAt.localeCompare(a.createdAt);
 
-/** What the chat tab gathers, save the private chats themselves. */
+/** Everything on the chat tab except the private chats. */
 export function messages(api: Api, world: World) {
   const served = ({ type, format, createdAt, options }: Message, { origin }: Ask): MessageRecord => ({
     messageFormat: format, messageTitle: titles[type][format][0], messageDescription: titles[type][format][1], createdAt: epochOf(createdAt),
     options: options?.url ? { ...options, url: origin + options.url } : (options ?? null!),
   });
 
-  /** A bare list, whose pages count from 0. */
+  /** Answers with a plain list. Its pages count from 0. */
   api.get('/api/v1/message/searchData/:type', ask => {
     const { person, path, query } = ask;
     const own = world.messages.filter(({ to, type }) => to === person.unionId && type === path.type).sort(newestFirst);
@@ -77,7 +77,7 @@ export function messages(api: Api, world: World) {
     };
   }
 
-  /** What was written to a store in which the user works. */
+  /** Finds feedback to a store in which the user works. */
   function feedbackOf(ask: Ask, id: unknown, store: unknown): Feedback {
     const found = world.feedback.find(entry => entry.id === String(id)) ?? refuse(404, '没有找到该反馈');
     return found.store === ownStore(ask, store) ? found : refuse(403, '该反馈不属于您的门店');

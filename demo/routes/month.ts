@@ -15,14 +15,14 @@ import { findCustomers, historyOf, midnight, served, yesNo } from './customers.t
 import { leadRow, washStateOf } from './leads.ts';
 import { visitRecords } from './receptions.ts';
 
-/** The days, from today, in which the last follow-up was. */
+/** The range of days for the last follow-up, relative to today. */
 const spans: Record<string, [from: number, to: number]> = { 今天: [0, 0], 昨天: [-1, -1], 近3日: [-2, 0], 近7日: [-6, 0] };
 
-/** Whether something was in the days that are asked for or, without any, in this month. */
+/** Whether a time is in the requested range or, without one, in this month. */
 const isWithin = (time = '', from = '', to = '') =>
   from || to ? time >= from && (!to || time.slice(0, to.length) <= to) : time.startsWith(thisMonth());
 
-/** The records of the consultants who are named, or the whole store's. Those of others are for its managers. */
+/** Selects the records of the given consultants, or of the whole store. Only its managers may see those of others. */
 function namedScope({ person, store, roles }: Ask, named = ''): Whose {
   if (named !== String(person.unionId) && !roles.includes('sales_manager')) {
     return refuse(403, '只有销售经理可以查看他人的数据');
@@ -30,7 +30,7 @@ function namedScope({ person, store, roles }: Ask, named = ''): Whose {
   return row => row.store === store.code && isIn(named, row.consultant);
 }
 
-/** The front desk receives for everybody: what it asks for as its own is the whole store's. */
+/** The same for visits. For users at the front desk their own visits are those of the whole store. */
 function visitScope(ask: Ask): Whose {
   const { person, store, roles, query: { consultantIds = '' } } = ask;
   const isOwn = consultantIds === String(person.unionId) && !roles.includes('sales_manager');
@@ -42,7 +42,7 @@ function newestFrom<T>(found: T[], timeOf: (row: T) => string | undefined, offse
   return rowsFrom(found.toSorted((a, b) => (timeOf(b) ?? '').localeCompare(timeOf(a) ?? '')), rowOf, offset);
 }
 
-/** The lists behind the figures of the month. */
+/** The lists of this month that the home page leads to. */
 export function month(api: Api, world: World) {
   customers(api, world);
   visits(api, world);
@@ -69,7 +69,7 @@ export function month(api: Api, world: World) {
   });
 }
 
-/** The sales that have passed the audit; those whose car came back have tabs of their own. */
+/** Sales that have passed the audit. There are separate tabs for returned cars. */
 function deals(api: Api, world: World) {
   api.get('/api/v1/actualSales/getDealActual', ask => {
     const { type, startCheckTime, endCheckTime, consultant, customerSource, brandId, model, keyword = '', page, pageSize } = ask.query;
@@ -117,7 +117,7 @@ function customers(api: Api, world: World) {
     });
   }
 
-  /** Of this month are those who were lost in it; the days of the filter are those in which they became customers. */
+  /** Without a filter these are the customers lost this month. With one, its dates are those on which they became customers. */
   api.get('/api/v1/getManageFailListInfo', ask => {
     const { level, offset, ...query } = ask.query;
     const isDated = !!(query.beginTime || query.endTime);

@@ -8,9 +8,9 @@ import type { World } from '../world.ts';
 
 const types = ['优化建议', '功能异常', '操作咨询', '其他'];
 
-/** What the personal tab leads to: the user's codes, feedback to the makers of the app, friends in the enterprise chat. */
+/** Requests of the personal pages: the user's codes, feedback to the makers of the app, friends in the enterprise chat. */
 export function my(api: Api, world: World) {
-  /** Who has not been verified yet has none. */
+  /** Users who haven't been verified yet have no codes. */
   const codeOf = ({ idCardAuth, unionId }: Person, kind: string) => (idCardAuth ? codePicture(`https://demo.example/${kind}/${unionId}`) : null);
 
   api.get('/api/v1/user/info/qRCode', ({ person }) => codeOf(person, 'community'));
@@ -31,7 +31,7 @@ export function my(api: Api, world: World) {
     return { answer, imageaurls: pictures };
   });
 
-  /** Whoever a request names, it is about the user. */
+  /** Refuses requests that contain the id of another user. */
   const ownId = ({ person }: Ask, named: unknown) =>
     (!named || String(named) === String(person.unionId) ? person.unionId : refuse(403, '只能查看自己的数据'));
 
@@ -77,7 +77,7 @@ export function my(api: Api, world: World) {
   api.get('/api/v1/customervoice/getAllOptimal', ({ query }) =>
     pageOf(world.optimisations.map(({ text, dealer }) => ({ questiondes: text, dealername: dealer })), query.pagenum, query.pagesize));
 
-  /** The customer of the user whom a friend's number names. */
+  /** The user's customer with the friend's phone number. */
   const customerOf = ({ owner, phone }: ChatFriend) =>
     world.customers.find(customer => customer.consultant === owner && customer.phone === phone)?.id;
 

@@ -25,11 +25,11 @@ export function orders(api: Api, world: World) {
   for (const path of ['getOrderInfo', 'getOrderInfoApp']) {
     api.get(`/api/v1/${path}`, ask => {
       const record = orderRecord(world, orderOf(world, ask, ask.query.orderNo));
-      return { ...record, payTypes: record.payMode, vehiclePrice: record.buyTotal }; // with which the form of the sale begins
+      return { ...record, payTypes: record.payMode, vehiclePrice: record.buyTotal }; // the form of the sale starts with these
     });
   }
 
-  /** The order as it is sent, if it makes sense; much may still be missing. */
+  /** Checks a sent order. It may be incomplete, but what it contains must be valid. */
   function checked({ body }: Ask, store: string, path: string): OrderRecord {
     const { cusName, phone, model, buyTotal } = textsOf(body);
     if (world.stores.some(({ code, directStore }) => code === store && directStore !== path.endsWith('App'))) {
@@ -123,7 +123,7 @@ export function orders(api: Api, world: World) {
   api.get('/api/v1/user/ttbClientToken', ({ person }) => `demo-community-${person.unionId}`);
 }
 
-/** What a direct store takes for an order, and what can be had with it. */
+/** Payments and extras in direct stores. */
 function payments(api: Api, world: World) {
   const isDue = ({ store, tab, paid }: Order) => tab === '0' && !paid && world.stores.some(({ code, directStore }) => code === store && directStore);
 
@@ -162,7 +162,7 @@ function payments(api: Api, world: World) {
   offered('getServicePackage', services, 'vehicleSeriesCode', code => isModel(code) || world.models.some(({ seriesCode }) => seriesCode === code));
 }
 
-/** The agreements that customers sign on their own phones. */
+/** The agreements for orders, which customers sign on their own phones. */
 function agreements(api: Api, world: World) {
   api.get('/api/v1/getAgreementByOrderNo', ask => orderOf(world, ask, ask.query.orderNo).agreement);
 

@@ -4,7 +4,7 @@ import { coreKpis, type Whose } from '../figures.ts';
 import { amountOf } from '../seed/insight.ts';
 import type { World } from '../world.ts';
 
-/** The core figure behind each ranking. */
+/** The core rate of each ranking. */
 const core: Record<string, string> = {
   'potential-close-deal-rate-rank': 'potentialCloseDealRate',
   'close-deal-rate-rank': 'closeDealRate',
@@ -17,7 +17,7 @@ const kinds = ['total', 'offline', 'online'];
 
 /** The staff's rankings, and the stores' sale goals. */
 export function performance(api: Api, world: World) {
-  /** Everybody who sells in the store, also those without a record this month. */
+  /** Ranks all consultants of the store, also those without a record this month. */
   function ranking({ store }: Ask, partsOf: (whose: Whose) => [number, number], format: (part: number, whole: number) => string) {
     return world.people
       .filter(({ roles }) => roles[store.code]?.includes('sales_vehicle'))

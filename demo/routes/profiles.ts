@@ -6,7 +6,7 @@ import { openLevels } from '../seed/customers.ts';
 import { demandDict } from '../seed/demands.ts';
 import { genderOf, intentOf, type World } from '../world.ts';
 
-/** Under which names the details of a profile are saved and read. */
+/** The details of a profile have other names when they are saved than when they are read. */
 const details: Record<keyof ProfileDetails, keyof PotentialFollowInfo> = {
   familyCon: 'FAMILY_CON', postName: 'POST_NAME', availCar: 'AVAIL_CAR', availCarColor: 'AVAIL_CARCOLOR', availCarYear: 'AVAIL_CARYEAR',
   availCarmile: 'AVAIL_CARMILE', isUsedCar: 'IS_USED_CAR', competitor: 'COMPETITOR', showPoint: 'SHOW_POINT', avocation: 'AVOCATION',
@@ -15,7 +15,7 @@ const details: Record<keyof ProfileDetails, keyof PotentialFollowInfo> = {
 const detailNames = Object.keys(details) as (keyof ProfileDetails)[];
 const demandGroups = Object.keys(demandDict) as (keyof RequirementAnalysisDict)[];
 
-/** What is known of a potential customer, and what the customer wants. */
+/** Profiles, labels and demand analyses of potential customers. */
 export function profiles(api: Api, world: World) {
   api.get('/api/v1/potential/follow/info', ask => {
     const customer = customerOf(world, ask, ask.query.userId);
@@ -50,7 +50,7 @@ export function profiles(api: Api, world: World) {
     if (gender) {
       Object.assign(customer, { woman: gender === Gender.female, unit: gender === Gender.unit });
     }
-    // An ordered, lost or delivered customer keeps the level that says so.
+    // Customers who have ordered, are lost or have their car have special levels, which the form must not change.
     if (openLevels.includes(customer.level)) {
       customer.level = Number(intentLevel);
     }

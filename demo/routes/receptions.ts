@@ -13,7 +13,7 @@ import { genderOf, modelOf, nameOf, type World } from '../world.ts';
 
 const isTime = (text = '') => /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(text) && !Number.isNaN(Date.parse(text));
 
-/** How visits are served. */
+/** Turns visits into the records that the app gets. */
 export function visitRecords(world: World) {
   const facesOf = ({ id }: Reception) => world.faces.filter(({ visit }) => visit === id);
   const customerOf = ({ linked, customer }: Reception) => world.customers.find(({ id }) => id === (linked || customer));
@@ -46,12 +46,12 @@ export function visitRecords(world: World) {
   return { customerOf, recordOf };
 }
 
-/** Visitors: the faces that cameras see, the visits, and what becomes of them. */
+/** Visits to the showroom, and the faces that its cameras capture. */
 export function receptions(api: Api, world: World) {
   const isFrontDesk = ({ roles }: Ask) => roles.includes('passenger_entertain');
   const { customerOf, recordOf } = visitRecords(world);
 
-  /** A visit on which the user may work, or at which they may look. */
+  /** Finds a visit that the user may change or, with `looking`, view. */
   function visitOf(ask: Ask, id: string | undefined, looking = false): Reception {
     const visit = world.receptions.find(reception => reception.id === id) ?? refuse(404, '没有找到该客流');
     const may = isFrontDesk(ask) || visit.consultant === ask.person.unionId || (looking && ask.roles.includes('sales_manager'));
@@ -82,14 +82,14 @@ export function receptions(api: Api, world: World) {
   api.get('/api/v1/receptionCount', ask => ({ total: listed(ask).length }));
   api.get('/api/v1/reception/:id', ask => recordOf(visitOf(ask, ask.path.id, true)));
 
-  /** Whether somebody else has the visitor as a customer. */
+  /** The consultant who already has the visitor as a customer, if it is somebody else. */
   function rivalOf({ store, person }: Ask, phone?: string) {
     const customer = world.customers.find(other => other.phone === phone && other.store === store.code);
     const exists = !!customer && customer.consultant !== person.unionId;
     return { existPotentialCustomer: exists, potentialConsultantName: exists ? nameOf(world, customer.consultant) : null };
   }
 
-  /** What the form sends, as far as it makes sense. */
+  /** Reads the form's data, and refuses invalid ones. */
   function read(ask: Ask, visit?: Reception): Partial<Reception> {
     const sent = textsOf(ask.body);
     const purpose = Number(sent.purpose || visit?.purpose || 0);
@@ -138,7 +138,7 @@ export function receptions(api: Api, world: World) {
     return visit;
   }
 
-  /** The store's front desk gives the visitor to somebody, or, in some stores, the system does. */
+  /** The consultant for a new visit. Some stores assign one automatically, in others the front desk does it later. */
   function consultantFor({ person, store, roles }: Ask): number | undefined {
     const isFree = !store.on.includes('hasFaceFlow') && store.on.includes('enableReceptionAssign');
     const free = isFree ? world.people.find(({ roles: held }) => held[store.code]?.includes('sales_vehicle')) : undefined;
@@ -238,7 +238,7 @@ export function receptions(api: Api, world: World) {
     return customer;
   }
 
-  // Faces form a group with those who came in together, and later with those of their visit.
+  // Faces are grouped by their arrival, and once there is a visit by that.
 
   const groupOf = ({ arrival, visit }: Face) => (visit ? `V${visit}` : arrival);
   const faceOf = (face: Face) => ({

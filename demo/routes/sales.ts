@@ -12,11 +12,11 @@ import { waitingPolicy } from '../seed/insurance.ts';
 import { addCareTask } from '../steps.ts';
 import { nameOf, type World } from '../world.ts';
 
-/** The sales of cars until the store's manager has passed them, and the photos of their hand-over. */
+/** Sales up to the audit by the store's manager, and the photos of hand-overs. */
 export function sales(api: Api, world: World) {
   photos(api, world);
 
-  /** Managers see what waits for them; consultants also what came back. */
+  /** Managers only see sales that wait for the audit. Consultants also see rejected ones. */
   api.get('/api/v1/actualSales/getActualSales', ask => {
     const { actualStatus, keyword = '', page, pageSize, roleType } = ask.query;
     const whose = scopeOf(ask);
@@ -25,7 +25,7 @@ export function sales(api: Api, world: World) {
     return pageOf(found.sort((a, b) => b.createdAt.localeCompare(a.createdAt)).map(sale => saleRow(world, sale)), page, pageSize);
   });
 
-  /** A sale of the user's own, or of a store that the user manages. */
+  /** Finds a sale of the user, or of a store that the user manages. */
   function saleOf({ person }: Ask, number: unknown): Sale {
     const sale = world.sales.find(({ actualNo }) => actualNo === number) ?? refuse(404, '没有找到该实销');
     const isTheirs = person.roles[sale.store] && (sale.consultant === person.unionId || person.roles[sale.store].includes('sales_manager'));
@@ -36,7 +36,7 @@ export function sales(api: Api, world: World) {
 
   api.get('/api/v1/actualSales/getRejectReason', ask => saleOf(ask, ask.query.actualNo).change?.reason ?? refuse(404, '没有驳回原因'));
 
-  /** What a save leaves out was cleared, but for what the form never sends. */
+  /** Missing fields are deleted, since the app doesn't send empty ones. Fields that the form never sends stay. */
   api.post('/api/v1/actualSales/updateActualSales', ask => {
     const sale = saleOf(ask, ask.body.actualNo);
     if (sale.audit === 'passed') {
@@ -119,7 +119,7 @@ function photos(api: Api, world: World) {
     photoOf(ask, ask.query.id, true).bound = undefined;
   });
 
-  /** A sale needs one photo. */
+  /** A sale can only have one photo. */
   const needsPhoto = ({ actualNo }: Sale) => !world.deliveryPhotos.some(({ bound }) => bound?.actualNo === actualNo);
 
   api.get('/api/v1/normsMarket/getNeedBindActual', ({ store, query }) => {

@@ -2,7 +2,7 @@ import { refuse, type Api } from '../api.ts';
 import { menuOf } from '../menu.ts';
 import type { World } from '../world.ts';
 
-/** What the app fetches at sign-in and keeps for the session. */
+/** The data that the app loads at the sign-in and keeps during the session. */
 export function session(api: Api, world: World) {
   api.get('/api/v1/user/stores', ({ person }) =>
     Object.keys(person.roles).map((code, index) => ({

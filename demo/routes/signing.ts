@@ -1,10 +1,10 @@
 import { refuse, textsOf, type Api } from '../api.ts';
 import { codePicture, stepAddress } from '../pictures.ts';
 
-/** What a customer does with the code of each kind of record, by the `type` that asks for it. */
+/** The step that follows when a customer scans a signing code, by the `type` of the record. */
 const signed: Record<string, string> = { 1: 'signDrive' };
 
-/** The codes with which customers sign on phones of their own. */
+/** The codes that customers scan to sign on their own phones. */
 export function signing(api: Api) {
   api.post('/api/third/weChat/getwxAcode', ask => {
     const { type = '', id = '' } = textsOf(ask.body);

@@ -9,7 +9,7 @@ import type { World } from '../world.ts';
 
 /** The cars of the stores. */
 export function stock(api: Api, world: World) {
-  /** The stores that a figure is about: this one, those of the user, or all dealers. */
+  /** Which stores a figure includes: the selected one, all of the user's, or all dealers. */
   function storesOf({ person, query }: Ask): (code: string) => boolean {
     if (query.type === '2') {
       return () => true;
@@ -26,7 +26,7 @@ export function stock(api: Api, world: World) {
   const distinct = (values: string[]) => [...new Set(values)];
   const sold = 30081010;
 
-  /** The cars in stock of the stores that a request names, through its filter. */
+  /** The cars in stock for a request: of its stores, and through its filter. */
   function stockOf(ask: Ask, asked: Record<string, unknown>): Car[] {
     const codes = listed(String(asked.dealerCodes ?? '')).map(code => ownStore(ask, code));
     const fits = narrowed(world, asked);
@@ -55,7 +55,7 @@ export function stock(api: Api, world: World) {
     return { resultCode: 200, data: { rows: list.map(detailOf), total } };
   });
 
-  /** A car that is on its way has no place in the store yet. */
+  /** Cars that are still on their way have no warehouse. */
   function detailOf(car: Car) {
     const { typeName, promotionNaming, color } = levelsOf(world, car);
     const arrived = car.lock !== 30081001;
@@ -85,7 +85,7 @@ export function stock(api: Api, world: World) {
 
   api.get('/api/vexa/storeCarExplain/searchSort', () => nested(brands.map(({ id, name }) => ({ code_id: id, code_cn_desc: name }))));
 
-  /** The next level's values, of the models whose value on this level is asked for. */
+  /** The options of the next level, for the chosen values of this one. */
   function below(level: Level, next: Level, field: string, asked = '') {
     const known = world.models.flatMap(({ id: model, colors }) => colors.map(color => levelsOf(world, { model, color: color.id })));
     const found = known.filter(levels => listed(asked).includes(levels[level])).map(levels => levels[next]);

@@ -18,20 +18,20 @@ export function testDrives(api: Api, world: World) {
   const specialistOf = (id?: string) => employeeOf(world, id, ['sales_testdrive']).unionId;
   const carOf = (vin?: string) => world.cars.find(car => car.vin === vin);
 
-  /** A drive that the user has arranged or is to carry out. */
+  /** Finds a test drive that the user has arranged or has to carry out. */
   function own({ person }: Ask, isMeant: (drive: TestDrive) => boolean): TestDrive {
     const drive = world.testDrives.find(isMeant) ?? refuse(404, '没有找到该试驾');
     return [drive.consultant, drive.specialist].includes(person.unionId) || person.roles[drive.store]?.includes('sales_manager')
       ? drive : refuse(403, '该试驾由其他顾问安排');
   }
 
-  /** The drive that changed last stands first, also in the list of what customers can do. */
+  /** Changes a test drive and moves it to the top, also in the list of steps for customers. */
   function change(drive: TestDrive, values: Partial<TestDrive>) {
     Object.assign(drive, values);
     world.testDrives = [drive, ...world.testDrives.filter(other => other !== drive)];
   }
 
-  /** What the drive's form says, as far as it can be true. */
+  /** Reads the form's data, and refuses invalid ones. */
   function formOf(ask: Ask, sent: ReturnType<typeof textsOf>): Partial<TestDrive> {
     const { type, customerName: name, mobilePhone: phone = '', driverVin: vin, potentialCustomersId, flowId: visit } = sent;
     const drives = type === '20261002';
@@ -81,7 +81,7 @@ export function testDrives(api: Api, world: World) {
     if (drive.status !== toSign && drive.status !== signed) {
       return refuse(409, '试驾已开始或已取消，不能修改');
     }
-    change(drive, { ...formOf(ask, sent), status: toSign }); // what was signed is no longer what it says
+    change(drive, { ...formOf(ask, sent), status: toSign }); // the customer has to sign the changed data again
     return new Reply({ success: true });
   });
 
@@ -147,7 +147,7 @@ export function testDrives(api: Api, world: World) {
     };
   }
 
-  /** What list and record have in common. */
+  /** The fields that the list and the record have in common. */
   const shared = ({ type, name, phone, customer, vin }: TestDrive) => ({
     driverType: type ?? null, customerName: name ?? null, phone, potentialCustomersId: customer, driverVin: vin,
     planModelName: modelOf(world, carOf(vin) ?? {})?.name ?? null,
@@ -163,7 +163,7 @@ export function testDrives(api: Api, world: World) {
       };
     }));
 
-  /** Nobody reads the answer: what can't be is refused where the drive itself changes. */
+  /** Never refuses, since the app ignores this answer. The request that changes the test drive itself does. */
   api.post('/api/v1/testDriving/setcarstatus', ({ store, query, person }) => {
     const car = world.fleet.find(({ vin, store: code }) => vin === query.vin && code === store.code) ?? refuse(404, '没有找到该试驾车');
     if (car.state === 2 || !['0', '1'].includes(query.carstatus)) {
@@ -238,7 +238,7 @@ export function testDrives(api: Api, world: World) {
   api.step('survey', { label: '评价试驾', open: inState(ended), happen: moveTo(rated) });
 }
 
-/** Metres along a track, whose points may have come twice. */
+/** The length of a track in metres. Some points may have been sent twice. */
 function lengthOf(track: TestDrive['track'] = []): number {
   const points = [...new Map(track.map(point => [point.tm, point])).values()].sort((a, b) => Number(a.tm) - Number(b.tm));
   const metres = points.slice(1).map((to, place) => {

@@ -9,7 +9,7 @@ import { genderOf, type World } from '../world.ts';
 const codeOf = ({ id }: WorkOrder) => `GD${String(id).padStart(6, '0')}`;
 const stateNames = { 1: '待处理', 2: '跟进中', 3: '已关闭' };
 
-/** A type's ids, from the first level down. */
+/** The ids of a problem type on all its levels. */
 const levelsOf = (type: string) => [...type].map((_, level) => type.slice(0, level + 1));
 
 function typeText(type: string): string {
@@ -21,14 +21,14 @@ function typeText(type: string): string {
   }).join('-');
 }
 
-/** What customers ask of their store, and what it does about it. */
+/** Work orders from customers, and the store's follow-ups. */
 export function workOrders(api: Api, world: World) {
   function orderOf({ store }: Ask, id: unknown): WorkOrder {
     const found = world.workOrders.find(order => order.id === String(id)) ?? refuse(404, '没有找到该工单');
     return found.store === store.code ? found : refuse(403, '该工单不属于您的门店');
   }
 
-  /** Every ninth work order came without a title, a type or the customer's name. */
+  /** Every ninth work order lacks its title, type and customer's name. */
   function rowOf(order: WorkOrder) {
     const isBare = Number(order.id) % 9 === 0;
     return {
@@ -106,7 +106,7 @@ export function workOrders(api: Api, world: World) {
     order.state = state === '1' ? 2 : 3;
   });
 
-  /** Comes with the follow-up that may close the work order, in any order. */
+  /** The app sends this together with a follow-up, which may close the work order first. */
   api.post('/api/v1/workOrder/workerOderReplenish', ask => {
     const order = orderOf(ask, ask.body.id);
     const { workTypeId = '', maintain } = textsOf(ask.body);

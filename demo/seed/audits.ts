@@ -7,7 +7,7 @@ import { sales } from './sales.ts';
 const open = sales.filter(({ audit }) => audit !== 'passed');
 const passed = sales.filter(({ audit }) => audit === 'passed');
 
-/** What the audits meet: sales still to be completed, buyers whose identity was checked, requests to change a passed sale. */
+/** Special cases for the audit: incomplete sales, buyers whose identity was checked, requests to change a passed sale. */
 open.forEach((sale, row) => Object.assign(sale, { unfinished: row % 3 === 0, identified: row % 5 === 2 }));
 open.filter((_, row) => row % 4 === 1).forEach(({ vin }) => (reviews[vin] = { channel: '短信', details: { score: '4', text: '顾问很专业，期待交车。' } }));
 passed.forEach((sale, row) => {
@@ -16,7 +16,7 @@ passed.forEach((sale, row) => {
 
 const pictures = ['car', 'invoice', 'face'];
 
-/** Photos of hand-overs: every fourth of a consultant's is bound to a sale; of some the picture or the address got lost. */
+/** Photos of hand-overs. Every fourth of a consultant is bound to a sale. Some lack the picture or the address. */
 export const deliveryPhotos: DeliveryPhoto[] = owners(16).map(({ store, consultant }, row) => {
   const sale = row % 4 === 3 ? passed.filter(sale => sale.store === store && sale.consultant === consultant)[Math.floor(row / 4)] : undefined;
   const on = day(-Math.floor(row / 3) % 30);

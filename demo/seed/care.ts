@@ -3,13 +3,13 @@ import type { CareRecord, CareTask, Invitation } from '../records.ts';
 import { customers, invitations } from './customers.ts';
 import { sales } from './sales.ts';
 
-/** Of some who are invited nobody knows the day yet. */
+/** Some invitations have no day yet. */
 invitations.forEach((invitation, row) => (invitation.undated = row % 4 === 1));
 
-/** Some were won back after a defeat. */
+/** Some customers were won back after a defeat. */
 customers.filter(({ followOn }, row) => followOn && row % 7 === 2).forEach(customer => (customer.formerLevel = customer.level));
 
-/** Earlier invitations: of those who came, and of those who are to be followed up because they didn't. */
+/** Past invitations of customers who came, and of others who didn't and so have to be followed up. */
 const came = customers.filter(({ firstVisitAt }) => firstVisitAt && firstVisitAt < day()).map(customer => ({ customer, at: customer.firstVisitAt! }));
 const missed = customers.filter(({ followOn }) => followOn && followOn < day()).filter((_, row) => row % 2)
   .map((customer, row) => ({ customer, at: `${day(-1 - (row % 9))} 10:00:00` }));
@@ -42,11 +42,11 @@ export const careTasks: CareTask[] = sales.filter(({ audit }) => audit === 'pass
   return { id: String(600_001 + row), store, consultant, customer, vin, stages, records };
 });
 
-/** Buyers who write in their own app. */
+/** Some buyers use the customers' app. */
 customers.filter(({ id }) => careTasks.some(({ customer }) => customer === id)).forEach((buyer, row) => {
   buyer.userId = row % 3 ? buyer.userId : `c-${buyer.id}`;
 });
 
-/** A picture that was saved with a call. */
+/** Some calls have a picture, not a recording. */
 const called = careTasks.flatMap(({ records }) => records).filter(({ way }) => way === 1);
 called[1].material = '/assets/demo/car.jpg';

@@ -13,7 +13,7 @@ const givenNames = '一诺 子墨 雨桐 浩然 思远 梓涵 明轩 若溪 嘉�
 
 let contacts = 0;
 
-/** A new face with a phone number of their own. */
+/** A new person, whose phone number is unique. */
 export function newContact(): Contact {
   const serial = contacts++;
   const name = surnames[serial % surnames.length] + givenNames[serial % givenNames.length];
@@ -30,7 +30,7 @@ const channels: Record<string, string[]> = {
 };
 export const openLevels: number[] = [IntentLevel.n, IntentLevel.h, IntentLevel.a, IntentLevel.b, IntentLevel.c];
 
-/** Two of them are in both lists: a page shows them once. */
+/** Two labels are in both lists, since the app must show them only once. */
 export const userLabels = ['首次购车', '价格敏感', '关注安全', '有孩家庭', '常跑长途', '科技爱好者'];
 const staffTags = ['已加微信', '首次购车', '需带家人看车', '周末到店', '价格敏感'];
 
@@ -67,7 +67,7 @@ function addCustomers(count: number, status: (row: number) => Partial<Customer>,
   });
 }
 
-/** What a list or the customer's page shows of a customer besides the state, spread over tabs and consultants. */
+/** Marks that lists and the customer's page show, spread over tabs and consultants. */
 function marks(row: number) {
   return {
     starred: row % 6 === 0, groupCar: row % 10 === 7, unit: row % 20 === 7, locked: row % 12 === 11,
@@ -88,18 +88,18 @@ addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.c
 addCustomers(12, () => ({ level: IntentLevel.defeatToAudit }));
 addCustomers(8, () => ({ level: IntentLevel.defeated, state: PotentialStatus.defeated }));
 
-/** Names that a page must bear: two alike, a long one, one that must not turn into markup. */
+/** Difficult names: two that are the same, a long one, and one with markup. */
 customers[1].name = customers[0].name;
 customers[2].name = '欧阳司徒上官诸葛慕容皇甫';
 customers[3].name = '<b>周</b>';
 
-/** One of whom nothing is known but what a customer must have. */
+/** A customer with only the required fields. */
 Object.assign(customers[4], {
   source: '自然到店', profile: {}, labels: [], tags: [],
   lead: undefined, channel: undefined, model: undefined, age: undefined, wechat: undefined, demand: undefined,
 });
 
-/** One who has left only a number, somewhere down tomorrow's list. */
+/** A customer with only a phone number, further down in tomorrow's list. */
 customers.filter(({ store, followOn }) => store === 'S01' && followOn === day(1))[7].name = '';
 
 /** The customers who write in their own app. */
@@ -115,14 +115,14 @@ owners(25).forEach((owner, row) =>
   }));
 owners(10).forEach(owner => addLead(owner, ClueStatus.invalid));
 
-/** In each state one of whom little more than the number is known. */
+/** For each state a lead with little more than a phone number. */
 for (const status of [ClueStatus.unclaimed, ClueStatus.toWash, ClueStatus.pending, ClueStatus.invalid]) {
   Object.assign(leads.findLast(lead => lead.status === status && lead.store === 'S01' && (!lead.consultant || lead.consultant === 7001))!, {
     name: '', model: undefined, platform: '',
   });
 }
 
-/** Some customer whom that consultant in that store has followed up since before today. */
+/** A customer whom the consultant was already following up before today. */
 export function followedUpBy({ store, consultant }: Owned, row: number): Customer {
   const own = customers.filter(customer =>
     customer.store === store && customer.consultant === consultant && customer.followOn && customer.createdAt < day());
@@ -138,7 +138,7 @@ export const collisions: Collision[] = owners(12).map((owner, row) => {
   };
 });
 
-/** Whoever is followed up is invited for that day, those who are overdue for a later one. */
+/** All customers in follow-up are invited for the day of the next follow-up. If it is overdue, for a later day. */
 export const invitations: Invitation[] = customers.flatMap(({ id, store, consultant, followOn }, row) => followOn ? {
   id: String(700_001 + row), store, consultant, customer: id, state: row % 6 === 5 ? '已取消' : '待接待',
   at: `${followOn < day() ? day(4) : followOn} ${10 + (row % 8)}:00:00`,

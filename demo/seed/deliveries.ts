@@ -5,7 +5,7 @@ import type { DeliveryTask } from '../records.ts';
 import { people } from './people.ts';
 import { orders } from './sales.ts';
 
-/** What the form of a sale lets choose from, by the names of its fields. */
+/** The choices in the form of a sale, by field. */
 const choices: Record<keyof SalesDict, string> = {
   profession: '企业职员 个体经营 公务员 教师 医生 自由职业',
   trade: '制造业 服务业 教育 医疗 金融 交通运输',
@@ -21,7 +21,7 @@ const choices: Record<keyof SalesDict, string> = {
   ratio: '20% 30% 50% 70%',
 };
 
-/** Lists of labels with codes of their own, which count from the first. */
+/** Turns labels into lists of options. Their codes are numbered from `first` on. */
 export const dictOf = <Name extends string>(lists: Record<Name, string>, first: number) =>
   Object.fromEntries(Object.entries<string>(lists).map(([name, texts], list) =>
     [name, texts.split(' ').map((codeCnDesc, place) => ({ codeId: first + list * 1000 + place, codeCnDesc }))])) as Record<Name, DictOption[]>;
@@ -48,8 +48,7 @@ export const checklists = Object.fromEntries(Object.entries(lists).map(([name, [
 const matched = orders.filter(({ tab }) => tab === '1' || tab === '2');
 
 /**
- * One for each order to which somebody is assigned, and what was cancelled for others. Now and then the consultants bring the
- * car themselves.
+ * A task for each order with a delivery person, and cancelled ones for other orders. Some consultants deliver the car themselves.
  */
 export const deliveryTasks: DeliveryTask[] = matched.map(({ orderNo, store, consultant, assigned, sheet }, row) => {
   const { unionId } = people.find(({ unionId, roles }) => (row % 5 === 4 ? unionId === consultant : roles[store]?.includes('sales_delivery')))!;
@@ -59,7 +58,7 @@ export const deliveryTasks: DeliveryTask[] = matched.map(({ orderNo, store, cons
 
 const pictures = (...names: string[]) => names.map(name => ({ path: `/assets/demo/${name}.jpg` }));
 
-/** By the sold car; every third buyer has written none, others as much as they liked. */
+/** Reviews by VIN. Every third buyer has written none. The others differ in how much they say. */
 export const reviews: Record<string, Pick<PurchaseReview, 'data'> & { channel: string; details: Partial<PurchaseReview['details']> }> =
   Object.fromEntries(orders.filter(({ tab, vin }) => tab === '2' && vin).flatMap(({ vin }, row) => (row % 3 === 2 ? [] : [[vin!, row % 3 ? {
     channel: '短信', details: { score: '3', text: '交车等得有点久。' },

@@ -3,7 +3,7 @@ import { day } from '../clock.ts';
 
 const list = (...labels: string[]) => labels.map((codeCnDesc, index) => ({ codeId: String(index + 1), codeCnDesc }));
 
-/** The groups of the demand analysis. One code may be part of another: they have to be compared whole. */
+/** The groups of the demand analysis. Some codes are part of others, so the app must compare whole codes. */
 export const demandDict: RequirementAnalysisDict = {
   purchaseDecisionMarker: list('本人', '配偶', '父母', '公司'),
   purchaseUser: list('本人', '配偶', '父母', '子女', '公司'),
@@ -18,7 +18,7 @@ export const demandDict: RequirementAnalysisDict = {
   importantConcerns: list('价格', '外观', '动力', '油耗', '空间', '安全', '舒适', '智能配置', '保值率', '售后服务', '品牌'),
 };
 
-/** Every third customer has been asked; one answer has left the dictionary since. */
+/** Every third customer has an analysis. One code in it is no longer in the dictionary. */
 export function demandOf(row: number): RequirementAnalysis | undefined {
   return row % 3 ? undefined : {
     purchaseDecisionMarker: '1', purchaseUser: String(1 + (row % 4)), existingModels: row % 2 ? '' : '旧款岚风', compareModels: '远澜-澜山',

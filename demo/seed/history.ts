@@ -28,7 +28,7 @@ function entryOf(customer: Customer, place: number, at: string) {
   };
 }
 
-/** How the histories of those end who are no longer followed up. */
+/** The last entry of customers who are no longer followed up, by state. */
 const endings: Record<number, Partial<FollowUp>> = {
   [IntentLevel.defeated]: { way: call, result: '战败', loseReason: '1001', lostTo: '远澜-澜山', remark: '已在其他品牌店交了定金' },
   [IntentLevel.defeatToAudit]: { way: call, result: '战败', loseReason: '1006', remark: '今年不打算买车了' },
@@ -46,7 +46,7 @@ export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
   }));
 });
 
-/** What was written: now and then a notice among the chats. */
+/** Chats, with some notices between them. */
 export const chatRecords: ChatRecord[] = customers.filter((_, row) => row % 4 === 0 && row !== 4).flatMap((customer, row) => {
   const consultant = people.find(({ unionId }) => unionId === customer.consultant)!.name;
   const days = Array.from({ length: 1 + (row % 3) }, () => random.since(customer.createdAt, customer.followOn)).sort().reverse();

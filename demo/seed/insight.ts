@@ -1,4 +1,4 @@
-/** 平台, 主渠道, 子渠道 of every channel by which customers come. */
+/** The three levels (平台, 主渠道, 子渠道) of all channels. */
 export const channels: [platform: string, main: string, child: string][] = [
   ['自有平台', 'VAO客小程序', 'VAO裂变拉新'],
   ['自有平台', 'VAO客小程序', '客户搜索'],
@@ -28,8 +28,8 @@ export const platforms: Record<string, { id: string; name: string }> = {
 export const manageSystem = { dealerCode: 'M01', dealerShortName: '东屿体系' };
 
 /**
- * An amount that is the same at every start: of what it is depends on the names. Sums over stores, series and channels
- * change with each of them, so that a wrong query shows.
+ * An invented amount that only depends on the names, so it is the same at every start. Each store, series and channel has its own, so that
+ * a wrong query leads to a wrong sum.
  */
 export function amountOf(low: number, high: number, ...names: unknown[]): number {
   let mixed = 2166136261;

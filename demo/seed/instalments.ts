@@ -24,7 +24,7 @@ export const instalmentStates: Record<string, string> = {
 
 const sold = orders.filter(({ tab }) => tab === '2');
 
-/** Three in each state where the demo's users work most, one elsewhere. */
+/** Three loan applications for each state in the main demo store, one in the others. */
 export const instalments: Instalment[] = stores.flatMap(({ code }) =>
   sold.filter(({ store }) => store === code).slice(0, code === 'S01' ? 30 : 10).map(({ orderNo, store }, row) => {
     const round = Math.floor(row / 10);
@@ -35,7 +35,7 @@ export const instalments: Instalment[] = stores.flatMap(({ code }) =>
     };
   }));
 
-/** What a contract tells beside its order; the first ones lack what was left out. */
+/** The fields of a contract that don't come from the order. The first contracts lack some. */
 function termsOf({ record }: Order, row: number, signed: boolean, loan?: Instalment): PurchaseContractRecord {
   const total = Number(record.buyTotal);
   const code = (name: keyof typeof contractDict, place = 0) => contractDict[name][place].codeId;
@@ -56,7 +56,7 @@ for (const loan of instalments) {
   order.contract = ['05', '06', '11'].includes(loan.status) ? termsOf(order, 2, true, loan) : undefined;
 }
 
-/** Of the orders that have a car, every third has no contract and every third a signed one. */
+/** A third of the orders with a car have no contract, a third have a signed one. */
 orders.filter(({ tab }) => tab === '1').forEach((order, row) => {
   order.contract = row % 3 ? termsOf(order, row, row % 3 === 2) : undefined;
 });

@@ -7,12 +7,12 @@ export const insuranceCompanies = ['海晏财险', '云岭财险', '安澜财险
   code_id: 15_301_001 + row, code_cn_desc,
 }));
 
-/** What a sale leaves to the insurance staff once it has passed its audit. */
+/** The policy that is created, still without data, when a sale has passed the audit. */
 export const waitingPolicy = ({ actualNo, store, consultant, customer, vin }: Sale): Policy => ({
   id: `P${actualNo}`, orderNo: actualNo, store, consultant, customer, vin, state: 'waiting',
 });
 
-/** Of some the car, the company or the time of issue isn't known; times come in UTC with a "T", or in the stores' zone. */
+/** Some policies lack the car, the company or the time of issue. Some times are in UTC with a "T", others in the stores' zone. */
 export const policies = sales.filter(({ audit }) => audit === 'passed').map((sale, row): Policy => {
   const waiting = waitingPolicy(sale);
   const vin = row % 9 === 4 ? undefined : waiting.vin;

@@ -36,13 +36,13 @@ const questions: Question[] = [[7001, 26], [7002, 4]].flatMap(([by, count]) =>
     replies: row % 7 === 0 ? [] : [{ text: replies[row % 2], at: random.moment(0), pictures: row % 5 === 1 ? ['/pictures/course/5.svg'] : undefined }],
   }))).sort((a, b) => b.at.localeCompare(a.at));
 
-/** The store of one of them isn't known. */
+/** One of them has no store. */
 const optimisations: Optimisation[] = Array.from({ length: 34 }, (_, row) => ({
   text: `${places[row % places.length]}${['可以按时间排序了', '打开更快了', '能导出成表格了', '返回后停在原来的位置', '支持更大的字体'][row % 5]}`,
   dealer: row === 1 ? undefined : stores[row % stores.length].name,
 }));
 
-/** Customers who have added the consultant, then one who isn't a customer yet; the last two have come since the lists were last fetched. */
+/** Friends who are customers, and one who isn't. The last two only appear after the app has had them fetched. */
 const friends: ChatFriend[] = accounts.filter(({ account }) => account === 'consultant' || account === 'manager').flatMap(({ unionId }) => {
   const own = customers.filter(({ store, consultant, state }) =>
     store === 'S01' && consultant === unionId && state === PotentialStatus.inFollowUp).slice(0, 37);

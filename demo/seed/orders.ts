@@ -10,7 +10,7 @@ import { brands, models } from './vehicles.ts';
 
 const random = randomFrom(7);
 
-/** What can be had with every model; two extras share a name. */
+/** The extras of all models. Two have the same name. */
 export const extras: OptionalItem[] = [
   { optionalId: '4001', optionalName: '全景天窗', optionalPrice: 5999.9, type: '原厂' },
   { optionalId: '4002', optionalName: '脚垫', optionalPrice: 298, type: '丝圈', date: '2026款' },
@@ -28,7 +28,7 @@ export const services: ServicePackageItem[] = [
 
 const everythingElse = { creditCode: '', printTimes: 0, tags: ['demo'] };
 
-/** An order as it is created: every second one that waits for a car is still to be completed, one knows the buyer only. */
+/** The record of a new order. Every second one without a car is incomplete, and one has only a buyer. */
 export function detailsOf(buyer: Customer, model: Model, tab: Order['tab'], row: number): Omit<Order, 'orderNo' | 'customer' | 'createdAt' | 'tab'> {
   const { store, consultant } = buyer;
   const { directStore, city, county } = stores.find(({ code }) => code === store)!;
@@ -49,7 +49,7 @@ export function detailsOf(buyer: Customer, model: Model, tab: Order['tab'], row:
     positivePicture: '/assets/demo/id-card.jpg', negativePicture: '',
     province: regions[0].provRegionName, city, county, realProvince: regions[0].provRegionName, realCity: city, realCounty: county,
     address: `${county.slice(0, 2)}路${row + 1}号`, colorId: color.id, color: color.name,
-    payMode: row % 4 === 2 ? Number(PurchaseMode.instalments) : PurchaseMode.inFull, // now and then as a number
+    payMode: row % 4 === 2 ? Number(PurchaseMode.instalments) : PurchaseMode.inFull, // some codes are sent as numbers
     vehicleUse: row % 5 === 4 ? '15111001' : '15111002', subsPay: row % 3 === 1 ? PaymentChannel.offline : PaymentChannel.online,
     paymentIcons: row % 3 === 1 ? '/assets/demo/invoice.jpg' : '', isDownPayment: row % 2 ? '0' : '1', buyTotal: model.price - 1000 * (row % 4),
     deliveringDate: day(7 + (row % 20)), remark: row % 3 ? '' : '交车时请贴好临牌',
@@ -63,7 +63,7 @@ export function detailsOf(buyer: Customer, model: Model, tab: Order['tab'], row:
   };
 }
 
-/** Three for each customer of the stores that sell online, and more than a page for the first of each. */
+/** Online orders in two stores: three for each customer, and more than one page for the first customer. */
 export const shopOrders: ShopOrder[] = ['S02', 'S03'].flatMap(code =>
   customers.filter(({ store }) => store === code).flatMap((customer, row) =>
     Array.from({ length: row ? 3 : 12 }, (_, place) => {

@@ -39,7 +39,7 @@ function person(unionId: number, name: string, gender: '男' | '女', roles: Per
   };
 }
 
-/** The people who sign in, with what each account is good for. */
+/** The demo accounts, with a note on what each can be used for. */
 export const accounts: Person[] = [
   person(7001, '林禾', '女', at('S01 S02 S03 S04', 'sales_vehicle'), { account: 'consultant' }),
   person(7002, '周岚', '女', {
@@ -85,12 +85,12 @@ export const people: Person[] = [
       person(7100 + row * 10 + column, name, column % 2 ? '男' : '女', at(code, crew[column])))),
 ];
 
-/** A store's consultants, the one with the full lists first. */
+/** A store's consultants. The first one has the longest lists. */
 export const consultantsOf = (code: string) => people.filter(({ roles }) => roles[code]?.includes('sales_vehicle'));
 
 /**
- * The owners of a kind of record, one for each row: in S01 `count` rows are the first consultant's, elsewhere a quarter
- * of them; the second has a quarter of the first, and every colleague one.
+ * The owners for the records of one kind, one for each record. In S01 the first consultant gets `count` records, in other stores
+ * a quarter of that. The second consultant gets a quarter of the first one's, and all others get one.
  */
 export function owners(count: number): { store: string; consultant: number }[] {
   return stores.flatMap(({ code }) => {

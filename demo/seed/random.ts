@@ -1,6 +1,6 @@
 import { day, daysBetween, now } from '../clock.ts';
 
-/** The same values at every start: a test may count on them. */
+/** Returns functions for random values. They are the same at every start, so that tests can rely on them. */
 export function randomFrom(seed: number) {
   const next = () => {
     seed = (seed + 0x6d2b79f5) | 0;
@@ -10,7 +10,7 @@ export function randomFrom(seed: number) {
   };
   const below = (limit: number) => Math.floor(next() * limit);
 
-  /** A moment on the day so many days ago: in opening hours, or, for today, before now. */
+  /** A time on a past day, within the opening hours. For today it is before now. */
   function moment(daysAgo: number): string {
     const [from, to] = daysAgo > 0 ? [9 * 3600, 18 * 3600] : [0, secondsOf(now())];
     const second = from + below(to - from);
@@ -22,9 +22,9 @@ export function randomFrom(seed: number) {
     below,
     oneOf: <T>(list: readonly T[]) => list[below(list.length)],
     moment,
-    /** Within the last 90 days, but so many days ago at least; one in eight on the latest of them. */
+    /** A time in the last 90 days, but at least `daysAgo` days ago. One in eight is on the latest possible day. */
     recent: (daysAgo = 0) => moment(daysAgo + (below(8) ? below(90 - daysAgo) : 0)),
-    /** Not before that time, and before that day. */
+    /** A time after `time` and before the day `before`. */
     since(time: string, before = day(1)): string {
       const later = moment(daysBetween(before, day(1)) + below(daysBetween(time, before)));
       return later > time ? later : time;
@@ -37,7 +37,7 @@ function secondsOf(time: string): number {
   return hours * 3600 + minutes * 60 + seconds;
 }
 
-/** An identity number with its right check digit, of an invented region. */
+/** An ID-card number of an invented region, with the correct check digit. */
 export function idNumber(birthday: string, serial: number, gender: '男' | '女'): string {
   const body = `910101${birthday}${String((serial * 2 + (gender === '男' ? 1 : 0)) % 1000).padStart(3, '0')}`;
   const sum = [...body].reduce((total, digit, place) => total + Number(digit) * (2 ** (17 - place) % 11), 0);

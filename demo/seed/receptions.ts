@@ -9,7 +9,7 @@ export const faces: Face[] = [];
 
 let seen = 0;
 
-/** Up to four people come in together; some are known. */
+/** Adds the faces of people who come in together. `known` are those of customers. */
 export function arrive(list: Face[], store: string, at: string, count: number, known: { id: string; woman: boolean; age?: number }[] = []): Face[] {
   const arrival = `G${seen}`;
   const group = Array.from({ length: count }, (_, row): Face => {
@@ -26,7 +26,7 @@ const purposes: Record<number, number> = { 7: 2, 8: 8 };
 receptions.forEach((visit, row) => {
   const { result = 0, arrivedAt, store } = visit;
   Object.assign(visit, { purpose: purposes[result] ?? 1, persons: 1 + (row % 3), remark: row % 4 ? '' : '想看看新能源车' });
-  visit.assignedAt = later(arrivedAt, row % 7 === 3 ? -95 : 2 + (row % 75)); // of some visits the arrival was corrected later on
+  visit.assignedAt = later(arrivedAt, row % 7 === 3 ? -95 : 2 + (row % 75)); // some arrivals were corrected afterwards
   if (result && arrivedAt < day()) {
     visit.leftAt = visit.frontLeftAt = `${arrivedAt.slice(0, 10)} 23:30:00`;
   }
@@ -38,7 +38,7 @@ receptions.forEach((visit, row) => {
   }
 });
 
-/** States that only the maker's system gives, visitors whom nobody has received yet, and one of whom nothing is known. */
+/** Special cases: results that only the maker's system sets, visitors without a consultant, and one without any data. */
 const unusual: Partial<Reception>[] = [
   { result: 1 }, { result: 4 }, { result: -2 }, { purpose: -1, remark: '送快递' },
   { consultant: undefined }, { consultant: undefined }, { consultant: undefined },
@@ -51,7 +51,7 @@ const unusual: Partial<Reception>[] = [
   });
 }));
 
-/** Somebody who was invited has come. */
+/** One visitor was invited. */
 const invitation = invitations.find(({ consultant, store, at, state }) =>
   consultant === 7001 && store === 'S01' && at.startsWith(day()) && state === '待接待');
 const guest = receptions.find(({ store, consultant, arrivedAt, result }) =>

@@ -16,7 +16,7 @@ export const sales: Sale[] = [];
 /** When a step made its entry in the customer's history. */
 const entered = (buyer: string, step: number) => followUps.find(({ customer, way }) => customer === buyer && way === step)?.at;
 
-/** Orders of one tab, by customers of that level; from tab 1 on with a car of their own. */
+/** Adds orders for one tab, with buyers of the given levels. Those of the tabs "1" and "2" have a car. */
 function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] {
   const made = owners(count).map((owner, row) => {
     const buyers = customers.filter(buyer => isOwn(owner, buyer) && levels.includes(buyer.level) && buyer.model);
@@ -53,7 +53,7 @@ function addSale({ orderNo, store, consultant, customer, vin, createdAt }: Order
 matched.forEach((order, row) => row % 2 && addSale(order, row % 8 === 7 ? 'rejected' : 'waiting'));
 sold.forEach(order => addSale(order, 'passed'));
 
-/** Whoever waits for a car finds three of the model in the store. Their numbers are their own, so that those of later cars stay. */
+/** For each order without a delivered car the store has three free cars of the model. Their own VINs leave other cars unchanged. */
 let added = 0;
 for (const { store, record } of orders.filter(({ tab }) => tab === '0' || tab === '1')) {
   const model = models.find(({ id }) => id === record.model);
@@ -66,7 +66,7 @@ for (const { store, record } of orders.filter(({ tab }) => tab === '0' || tab ==
   }
 }
 
-/** Some cars come back. */
+/** Some cars are returned. */
 sales.filter(({ audit }) => audit === 'passed').forEach((sale, row) => {
   sale.returned = row % 8 === 5 ? '1' : row % 8 === 6 ? '2' : undefined;
 });

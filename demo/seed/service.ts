@@ -7,7 +7,7 @@ import { workOrderDetails } from './workOrders.ts';
 const random = randomFrom(5);
 
 export const rows = <T>(count: number, make: (row: number) => T) => Array.from({ length: count }, (_, row) => make(row));
-/** A quarter of them in each store but the first. */
+/** Creates `count` records in the first store, and a quarter of that in each of the others. */
 export const inStores = <T>(count: number, make: (store: string, row: number) => T) =>
   stores.flatMap(({ code }) => rows(code === 'S01' ? count : Math.ceil(count / 4), row => make(code, row)));
 
@@ -25,7 +25,7 @@ const subjects = [
   '二手车置换入门', '社群维护实务', '智能座舱演示', '冬季用车关怀',
 ];
 
-/** Twelve taken this month, of sixteen. */
+/** Sixteen courses, of which twelve were taken this month. */
 export const courses: Course[] = subjects.map((title, row) => ({
   id: `00000000-0000-4000-8000-0000000001${String(row).padStart(2, '0')}`, title,
   description: `约${8 + (row % 5) * 3}分钟，学完即可用在当天的接待中`, picture: `/pictures/course/${row + 1}.svg`,

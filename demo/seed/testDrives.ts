@@ -19,7 +19,7 @@ export const fleet: FleetCar[] = stores.flatMap(({ code }) => {
 
 const [toSign, signed, driving, ended, rated, cancelled] = [20211001, 20211004, 20211003, 20211006, 20211005, 20211002];
 
-/** A consultant's day; nothing stands for a task that its specialist has not begun. */
+/** The states of a consultant's test drives today. Undefined is a task that the specialist hasn't begun. */
 const today = [signed, toSign, driving, ended, undefined, rated, signed, cancelled];
 const before = [ended, rated, ended, rated, cancelled];
 
@@ -58,5 +58,5 @@ function driveOf(owner: Owned, isToday: boolean): Omit<TestDrive, 'id' | 'task'>
 export const testDrives: TestDrive[] = [...owners(25).map(owner => driveOf(owner, true)), ...owners(25).map(owner => driveOf(owner, false))]
   .map((drive, index) => ({ id: String(900_001 + index), task: String(950_001 + index), ...drive }));
 
-/** One of which nothing is known but what a drive must have. */
+/** A test drive with only the required fields. */
 Object.assign(testDrives[3], { customer: undefined, name: undefined, type: undefined, vin: undefined, number: undefined, papers: [] });

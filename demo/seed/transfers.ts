@@ -8,7 +8,7 @@ const random = randomFrom(17);
 
 let made = 0;
 
-/** Cars of their own, so that those of the stock stay free. */
+/** Creates a new car, so that those in stock stay free. */
 function carFor(from: string, to: string, received: boolean, lock: number) {
   made++;
   const vin = `DEM09${String(made).padStart(12, '0')}`;
@@ -20,7 +20,7 @@ function carFor(from: string, to: string, received: boolean, lock: number) {
   return vin;
 }
 
-/** Twelve that leave S01 and twelve that come to it: the first with three cars, the second with two. */
+/** Twelve orders from S01 and twelve to it. The first of each has three cars, the second two. */
 function transfers(prefix: string, lock: number, states: Partial<Transfer>[]): Transfer[] {
   const partners = ['S02', 'S03', ...dealers.slice(4, 9).map(({ code }) => code), 'S04'];
   return states.flatMap(state => Array.from({ length: 24 }, (_, row): Transfer => {
@@ -31,7 +31,7 @@ function transfers(prefix: string, lock: number, states: Partial<Transfer>[]): T
     return {
       no: `${prefix}${status % 10}${state.departed ? 1 : 0}${String(row + 1).padStart(4, '0')}`, from, to, status, departed: false,
       appliedAt: random.recent(),
-      // one in six leaves out what can be left out
+      // one in six lacks the optional fields
       ...(row % 12 < 10 && { linkBy: '仓库管理员', linkTel: '13800007990', remark: row % 3 ? '客户急需' : '', type: 30151001 + (row % 2) }),
       cars: Array.from({ length: Math.max(1, 3 - Math.floor(row / 2)) }, () => ({
         vin: carFor(from, to, received, lock), received, warehouse: prefix === 'YK' || received ? warehouses[row % 3] : undefined,

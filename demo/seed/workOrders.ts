@@ -30,7 +30,7 @@ const titles: Record<string, string> = {
 };
 const customers = ['周既明', '吴语桐', '郑思远', '冯知夏', '陈望舒', '褚云帆', '卫青禾', '蒋亦安', '沈南乔', '韩子墨'];
 
-/** What a work order is about; open ones lack their type below none to four levels. */
+/** The data of a work order. Open ones lack up to four levels of their problem type. */
 export function workOrderDetails(row: number, state: WorkOrder['state'], createdAt: string): Omit<WorkOrder, 'id' | 'store' | 'state'> {
   const type = [0, 1, 2, 3].map(level => ((row >> level) % 2) + 1).join('');
   const lacking = state < 3 && row % 4 !== 3;

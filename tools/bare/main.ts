@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { IonApp, IonBackButton, IonButtons, IonContent, IonHeader, IonItem, IonList, IonNav, IonTitle, IonToolbar, provideIonicAngular } from '@ionic/angular';
 
-/** What the bench measures the app against: the same kit with nothing of ours on it. */
+/** A page with nothing but the UI kit, to which the benchmark compares the app. */
 @Component({
   selector: 'page-rows',
   template: `
