@@ -5,14 +5,14 @@ import { expect, sessionOf, test } from './phone.ts';
 const headerOf = (name: string, ...methods: string[]) => (
   { name, methods: [...methods, 'addListener', 'removeListener'].map(method => ({ name: method, rtype: 'promise' })) });
 
-/** The published plugins, in the form in which Android's shell lists them. */
+/** The published plugins as Android's shell announces them to the page. */
 const plugins = globSync('node_modules/@cap*/*/android/src/main/{java,kotlin}/**/*.{java,kt}').flatMap(file => {
   const code = readFileSync(file, 'utf8');
   const name = code.match(/@CapacitorPlugin\(\s*(?:name = )?"(\w+)"/)?.[1];
   return name ? [headerOf(name, ...[...code.matchAll(/@PluginMethod\b[^{]*?\b(?:void|fun) (\w+)\(/g)].map(([, method]) => method))] : [];
 });
 
-/** What their methods return, if the app needs a result. */
+/** What they answer where the app needs more than that they are done. */
 const answers: Record<string, object> = {
   'App.getInfo': { version: '1.39.0' },
   'Device.getId': { identifier: 'device-1' },

@@ -12,12 +12,12 @@ import { ReportingErrorHandler } from '#services/errorReports';
 import { PageTable } from '#services/navigation/pageStack';
 import { onRestart, restart } from '#services/restart';
 
-/** The kit's own provider would bring the router along, which the page stacks don't need. */
+/** Given to Ionic by hand: its own provider function would load Angular's router, which the page stacks don't need. */
 const uiKit = { mode: 'ios' as const, backButtonText: '', useSetInputAPI: true, hardwareBackButton: false };
 document.documentElement.classList.add('ion-ce');
 initialize(uiKit);
 
-/** A page that can't be loaded, because the network is gone, can be had only by a new start. */
+/** Browsers don't load a module again once that has failed, so only a restart brings the page. */
 async function offerRestart(failure: unknown): Promise<never> {
   if (await ask('网络异常，是否重新打开应用？')) {
     await restart();

@@ -15,7 +15,7 @@ const intervals: Record<string, number> = {
   [IntentLevel.n]: 1, [IntentLevel.h]: 2, [IntentLevel.a]: 4, [IntentLevel.b]: 7, [IntentLevel.c]: 15,
 };
 
-/** Those that can be chosen, and a talk in the store. */
+/** The channels that the user can choose, and a talk in the store. */
 const ways = [...followUpChannelOptions.map(({ id }) => id), String(FollowUpWay.visit)];
 
 type Sent = ReturnType<typeof textsOf>;

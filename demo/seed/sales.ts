@@ -13,7 +13,7 @@ const random = randomFrom(4);
 export const orders: Order[] = [];
 export const sales: Sale[] = [];
 
-/** When a step made its entry in the customer's history. */
+/** The time of a step's entry in the customer's history. */
 const entered = (buyer: string, step: number) => followUps.find(({ customer, way }) => customer === buyer && way === step)?.at;
 
 /** Adds orders for one tab, with buyers of the given levels. Those of the tabs "1" and "2" have a car. */

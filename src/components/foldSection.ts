@@ -1,6 +1,6 @@
 import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input, output, signal } from '@angular/core';
 
-/** Parts of a page of which one at most is open: to open one closes the other, a tap on the open one closes it. */
+/** For parts of a page of which at most one is open. Opening one closes the other. */
 export function oneOpen<Part>(first?: Part) {
   const open = signal(first);
   return {
@@ -10,8 +10,8 @@ export function oneOpen<Part>(first?: Part) {
 }
 
 /**
- * A part of a page under a heading that opens and closes it; the page knows which one is open. What bears the attribute
- * `beside` stands in the heading.
+ * A part of a page with a heading that opens and closes it. The page keeps which one is open.
+ * Content with the attribute `beside` stands in the heading.
  */
 @Component({
   selector: 'fold-section',
@@ -42,17 +42,17 @@ export function oneOpen<Part>(first?: Part) {
 })
 export class FoldSection {
   readonly label = input.required<string>();
-  /** Follows the label once it is known. */
+  /** Shown after the label as soon as it is known. */
   readonly total = input<number>();
   readonly open = input.required<boolean>();
-  /** While it is closed its heading stays in sight, and it opens from its start. */
+  /** Keeps the heading of the closed part in sight. If the user opens it, the page scrolls to the top. */
   readonly pinned = input(false, { transform: booleanAttribute });
   readonly toggled = output();
 
   private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
-    // The headings in sight stand one below the other.
+    // Pinned headings leave room for those above and below them.
     afterNextRender(() => {
       const sections = [...(this.place.parentElement?.querySelectorAll(':scope > fold-section') ?? [])];
       const above = sections.indexOf(this.place);

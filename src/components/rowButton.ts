@@ -2,15 +2,15 @@ import { Component, inject, input } from '@angular/core';
 import { ListBody } from './listBody';
 
 /**
- * A button of a list's row: blue for what goes on, red for what takes back. It rests while the rows aren't those that the user
- * has asked for: nothing may be decided about them.
+ * A button in a list's row: blue, or red with "back" for rejecting or cancelling. It is disabled while the list shows other rows than
+ * the user has asked for, such as those before a search.
  */
 @Component({
   selector: 'button[rowButton]',
   template: '<ng-content />',
   styles: `
     :host {
-      position: relative; /* above what opens the row */
+      position: relative; /* above the button that opens the row */
       z-index: 1;
       min-width: 4.8rem;
       min-height: var(--touch);

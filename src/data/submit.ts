@@ -5,34 +5,34 @@ import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 
 export interface SubmitOptions {
-  /** What the indicator says. */
+  /** The text of the indicator. */
   busy?: string;
-  /** How a refusal is told, if need be by its code. */
+  /** The kind of message for a refusal. It may depend on the code. */
   refusal?: 'warn' | 'error' | ((code: number) => 'warn' | 'error');
-  /** For how many milliseconds. */
+  /** How long the message stays, in milliseconds. */
   stay?: number;
-  /** Its text also shows where the request client has shown a banner (codes 201 and 500). */
+  /** Shows the text of a refusal even if the request client has already shown a banner (codes 201 and 500). */
   always?: boolean;
-  /** Told where there is no answer. */
+  /** The message if there is no answer. */
   failure?: string;
-  /** The code of a refusal that is answered like a success: the caller has a way on. */
+  /** The code of a refusal that is returned like a success, since the caller handles it. */
   wayOn?: number;
 }
 
 let decided = 0;
 
-/** How much the user has decided in this run of the app. Rows that were asked for before the last decision may no longer hold. */
+/** The number of the user's decisions since the app started. Rows that were requested before the last one may be outdated. */
 export const decisions = () => decided;
 
-/** For what the user decides in another way than by `Submit`. */
+/** Call this for decisions that aren't sent by `Submit`. */
 export const countDecision = () => void decided++;
 
-/** Sends what the user has decided, behind the modal indicator. */
+/** Sends the user's decisions. Meanwhile an indicator covers the app. */
 @Injectable({ providedIn: 'root' })
 export class Submit {
   private readonly loading = inject(LoadingService);
 
-  /** Answers only a success: a refusal or a failure is told here. */
+  /** Returns the answer if it is a success. Otherwise it shows a message and returns nothing. */
   async send<T>(request: Promise<ApiResponse<T>>, options: SubmitOptions = {}): Promise<ApiResponse<T> | undefined> {
     countDecision();
     const { busy, refusal = 'error', stay, always, failure = '网络异常', wayOn } = options;

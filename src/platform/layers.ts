@@ -1,4 +1,4 @@
-/** Makes an element; texts among its content are shown as they are. */
+/** Creates an element. Markup in texts has no effect. */
 export function el<K extends keyof HTMLElementTagNameMap>(
   tag: K,
   properties: Partial<HTMLElementTagNameMap[K]> = {},
@@ -9,10 +9,10 @@ export function el<K extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
-/** The open layers' ways to close them, the topmost last. What the phone itself shows takes a moment. */
+/** Functions that close the open layers, that of the topmost one last. For a screen of the phone itself they return a promise. */
 const open: (() => unknown)[] = [];
 
-/** Has the hardware back button close something inside the app first; answers the function that ends this. */
+/** Makes the hardware back button close something inside the app first. Returns the function that undoes this. */
 export function closeFirst(close: () => unknown): () => void {
   const end = () => {
     if (open.includes(closeOnce)) {
@@ -28,8 +28,8 @@ export function closeFirst(close: () => unknown): () => void {
 }
 
 /**
- * Covers the app with a screen of the phone's own, out of reach of the app's styles, and answers the function that closes it.
- * `closed` runs once, whoever closes it.
+ * Covers the app with a screen that the app's styles don't reach, and returns the function that closes it.
+ * `closed` runs once, however the layer is closed.
  */
 export function openLayer(name: string, style: string, content: Node[], closed?: () => void): () => void {
   const host = el('div', { role: 'dialog', ariaLabel: name });
@@ -47,14 +47,14 @@ export function openLayer(name: string, style: string, content: Node[], closed?:
   return close;
 }
 
-/** What the hardware back button does first; false when no layer was open. */
+/** Closes the topmost layer, for the hardware back button. Returns false if none is open. */
 export function closeTopLayer(): boolean {
   const close = open.at(-1);
   close?.();
   return !!close;
 }
 
-/** Settles once the phone, too, has closed them. */
+/** Closes all layers. The promise ends when the phone has closed its own screens, too. */
 export async function closeLayers(): Promise<void> {
   await Promise.all(open.toReversed().map(close => close()));
 }

@@ -142,7 +142,7 @@ export interface OutsidePage {
   /** `failure` is given if the page couldn't be opened. */
   onExit(closed: (failure?: Error) => void): void;
   run(script: string): void;
-  /** Settles once it is closed. */
+  /** The promise ends when the page is closed. */
   close(): Promise<void>;
 }
 

@@ -30,7 +30,7 @@ export function middleToast(message: string, sticky = false): void {
   void present({ message, position: 'middle', ...(sticky ? { buttons: [{ text: '关闭', role: 'cancel' }] } : { duration: 3000 }) }, true);
 }
 
-/** Those in sight, by their text: several requests of a page that fail together say it once. */
+/** The visible toasts by their text. If several requests fail together, the message shows only once. */
 const shown = new Map<unknown, Promise<HTMLIonToastElement>>();
 
 async function present(options: ToastOptions, dismissOnPageChange = false): Promise<void> {

@@ -21,7 +21,7 @@ import { storedRole, storedStore, storedUnionId } from '#services/session/sessio
 import { monthFilter } from '../monthFilter';
 import { monthRoleType } from '../whose';
 
-/** Deals have short codes of their own. */
+/** The intent levels by the short codes that sales have instead. */
 const LEVELS: Record<string, number> = { 1: IntentLevel.n, 2: IntentLevel.h, 3: IntentLevel.a };
 
 /** The month's sales that have passed the audit, and the cars that came back. */
