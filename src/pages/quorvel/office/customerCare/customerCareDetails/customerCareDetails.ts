@@ -12,6 +12,7 @@ import { genderLabel, sameCode } from '#services/codeDictionaries';
 import { Gender } from '#services/codes';
 import { contact } from '#services/contact/contact';
 import { LoadingService } from '#services/dialogs/loading';
+import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedUserInfo } from '#services/session/sessionStore';
 import { careEntry, careStages } from './careTask';
@@ -84,6 +85,9 @@ export class CustomerCareDetailsPage {
 
   protected async getDetail(): Promise<void> {
     await this.loading.during(this.task.load(this.params.vin ?? ''));
+    if (this.task.failed() && this.task()) {
+      toast.error('网络异常'); // the record just saved isn't among those in sight
+    }
     const tel = this.task()?.mobilePhone;
     if (tel) {
       void this.targetId.load(tel);
