@@ -29,7 +29,7 @@ interface Shell {
   Capacitor: { fromNative(answer: object): void; PluginHeaders: object };
 }
 
-/** Plays the shell, with what it has of our own plugins. `sessionStorage` holds what is asked of it. */
+/** Plays the shell, with what it has of our own plugins. `localStorage` holds what is asked of it. */
 async function playShell(page: Page, ...own: typeof plugins) {
   await page.addInitScript(answers => {
     const shell = window as unknown as Shell;
@@ -37,7 +37,7 @@ async function playShell(page: Page, ...own: typeof plugins) {
       postMessage(call) {
         const { callbackId, pluginId, methodName } = JSON.parse(call);
         const name = `${pluginId}.${methodName}`;
-        sessionStorage['asked'] = `${sessionStorage['asked'] ?? ''} ${name}`;
+        localStorage['asked'] = `${localStorage['asked'] ?? ''} ${name}`;
         if (methodName !== 'addListener') {
           setTimeout(() => shell.Capacitor.fromNative({ callbackId, success: true, data: answers[name] ?? {} }), 300);
         }
@@ -77,7 +77,7 @@ test('in a native shell without the plugins of our own the app works, and says w
 
 /** Signs a user on, starts something on the phone, and then has an answer end the session. Answers what was asked of the shell. */
 async function forceSignIn(page: Page, session: Awaited<ReturnType<typeof sessionOf>>, start: () => Promise<void>, started: string): Promise<string[]> {
-  const asked = () => page.evaluate(() => (sessionStorage['asked'] ?? '').split(' '));
+  const asked = () => page.evaluate(() => (localStorage['asked'] ?? '').split(' '));
   let refuse = () => {};
   const refused = new Promise<void>(resolve => (refuse = resolve));
   await page.route('**/searchData/unRead/**', async route => {

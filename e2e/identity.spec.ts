@@ -142,8 +142,9 @@ test('cancelling leaves everything as it was', async ({ page, signIn }) => {
   expect(await menu(page)).toMatchObject({ idCardAuth: false });
 });
 
-test('whoever is not the signed-in user can sign out on the face page', async ({ page, signIn }) => {
+test('whoever is not the signed-in user can sign out on the face page, also from a session that has ended on the server', async ({ page, signIn, failNext }) => {
   await signIn('facecheck');
+  await failNext('/sso/auth/realms/vexa/protocol/openid-connect/logout', { status: 401 });
   await page.getByRole('button', { name: '切换账号' }).click();
   await expect(page.getByText('即将退出登录')).toBeVisible();
   await expect(page.locator('page-s-login')).toBeVisible();

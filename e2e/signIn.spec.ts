@@ -62,6 +62,30 @@ test('the one-tap sign-on starts by itself', async ({ page, start }) => {
   expect(await stored(page, 'unionId')).toEqual(['7004']);
 });
 
+test('the one-tap sheet counts neither during nor after another sign-on', async ({ page, start, failNext }) => {
+  const tokens: string[] = [];
+  page.on('request', request => request.url().endsWith(tokenPath) && tokens.push(request.postData()!));
+  const agree = () => page.getByRole('button', { name: '一键登录' }).click();
+  await start({ number: '13800007004' });
+  await expect(page.getByRole('dialog', { name: '本机号码登录' })).toBeVisible();
+  await failNext(tokenPath, { delay: 1500, status: 401 });
+  await page.getByPlaceholder('请输入账号').fill('consultant');
+  await page.getByPlaceholder('请输入密码').fill('demo');
+  await signOnButton(page).dispatchEvent('click');
+  await agree();
+  await page.getByRole('button', { name: '确定' }).click();
+  expect(tokens).toHaveLength(1);
+
+  await page.reload();
+  await page.getByPlaceholder('请输入账号').fill('consultant');
+  await page.getByPlaceholder('请输入密码').fill('demo');
+  await signOnButton(page).dispatchEvent('click');
+  await expect(page.locator('page-start')).toBeVisible();
+  await agree();
+  await page.waitForTimeout(1000);
+  expect(tokens).toHaveLength(2);
+});
+
 test('a face signs on', async ({ page, start, failNext }) => {
   await start();
   await page.getByRole('tab', { name: '人脸认证登录' }).click();

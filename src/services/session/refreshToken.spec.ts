@@ -13,6 +13,7 @@ function signIn(secondsLeft: number): void {
   localStorage.setItem('access_token', tokenWith({ unionId: 7001, exp: now + secondsLeft }));
   localStorage.setItem('refresh_token', 'first');
   localStorage.setItem('menu', '{}');
+  sessionStorage.setItem('orderAgreement', '{}');
 }
 
 function refresh(): void {
@@ -44,7 +45,7 @@ it.each([
   await settle();
   expect(requests).toHaveBeenCalledTimes(sent);
   expect(toSignIn).toHaveBeenCalledTimes(ended);
-  expect(localStorage.getItem('menu')).toBe(ended ? null : '{}');
+  expect([localStorage.getItem('menu'), sessionStorage.getItem('orderAgreement')]).toEqual(ended ? [null, null] : ['{}', '{}']);
 });
 
 it('treats a stored token that is none as missing', () => {

@@ -125,4 +125,5 @@ export function forThisUser<T>(work: Promise<T>): Promise<T> {
 /** Ends the session, but for the keys to keep; the device's own settings stay. */
 export function clearSession(keep: string[] = []): void {
   SESSION_KEYS.filter(key => !keep.includes(key)).forEach(key => localStorage.removeItem(key));
+  sessionStorage.clear(); // customers' records
 }

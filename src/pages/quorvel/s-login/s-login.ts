@@ -109,10 +109,10 @@ export class SLoginPage {
     await (ready ? this.signOn.run(credentials, this.here) : this.loading.loadingEnd());
   });
 
-  /** The carrier, where it can, offers the phone's number in a sheet of its own. */
+  /** The carrier, where it can, offers the phone's number in a sheet of its own. The user may have signed on otherwise by then. */
   private async offerOneTap(): Promise<void> {
     const { code, data } = JSON.parse(await phone.oneTap.signOn().catch(() => '{}')) as { code: number | string; data: string };
-    if (Number(code) === 0) {
+    if (Number(code) === 0 && !this.navigation.signedIn) {
       await this.login(data);
     }
   }

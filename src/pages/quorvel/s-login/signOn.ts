@@ -6,6 +6,7 @@ import { connectIm, disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
 import { tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { formBody, RequestFailure, send } from '#services/http';
@@ -29,7 +30,7 @@ export class SignOn {
   private readonly loading = inject(LoadingService);
 
   /** Leads on to the start slides, or tells the user why not; either way the busy indicator ends. */
-  async run({ form, refusal }: Credentials, here: Whereabouts, byFace = false): Promise<void> {
+  readonly run = oneAtATime(async ({ form, refusal }: Credentials, here: Whereabouts, byFace?: boolean) => {
     try {
       await this.getToken(form);
     } catch (failure) {
@@ -58,7 +59,7 @@ export class SignOn {
       this.events.publish('setAccount');
     }
     this.events.publish('startRoot');
-  }
+  });
 
   private async getToken(form: Record<string, string>): Promise<void> {
     const answer = await send<TokenAnswer>(`${loginApi}auth/realms/vexa/protocol/openid-connect/token`, {
@@ -101,7 +102,7 @@ export class SignOn {
     return selected;
   }
 
-  private async promiseAll({ code }: StoreEntry, here: Whereabouts, byFace: boolean): Promise<void> {
+  private async promiseAll({ code }: StoreEntry, here: Whereabouts, byFace?: boolean): Promise<void> {
     here.udid ||= await getUniqueDeviceID();
     const records = [
       ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', needed(user))),
