@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
 import { createApi, readBody, type Step } from './api.ts';
 import { createControl } from './control.ts';
 import { filesOf } from './files.ts';
@@ -52,6 +53,9 @@ export interface ServerOptions {
 }
 
 const here = import.meta.dirname;
+
+/** More than the recording of an hour. */
+const LARGEST = 100 * 2 ** 20;
 
 const areas = [
   session,
@@ -105,6 +109,7 @@ export async function startServer({ port = 0, mode = 'uat', app = join(here, '..
   const api = createApi(world, signOn.userOf, areas, steps);
 
   const site = new Hono();
+  site.use(bodyLimit({ maxSize: LARGEST }));
   site.route('/demo/phone', phones.routes);
   site.route('/demo', control.routes);
   site.use(control.intercept);

@@ -1,3 +1,4 @@
+import { request as send } from 'node:http';
 import { policies } from '../demo/seed/insurance.ts';
 import { expect, sessionOf, test } from './phone.ts';
 
@@ -27,6 +28,18 @@ test('the API believes its own tokens only, and shows a store to those who work 
   expect((await ask('person/dealer/S02/menus', access_token)).data.roles).toEqual(['sales_delivery']);
   expect((await ask('person/dealer/S03/menus', access_token)).code).toBe(403);
   expect((await ask('iconRedDot?codeList=order&roleType=10061001', access_token, 'GET')).code).toBe(403);
+});
+
+test('nobody can fill the memory with one request', async ({ baseURL }) => {
+  const status = await new Promise(resolve => {
+    const request = send(`${baseURL}sso/user/api/login/register`, { method: 'POST', headers: { 'Content-Length': 2 ** 40 } });
+    request.on('response', answer => {
+      resolve(answer.statusCode);
+      request.destroy();
+    });
+    request.flushHeaders();
+  });
+  expect(status).toBe(413);
 });
 
 test('a follow-up is recorded once, and by nobody but the consultant', async ({ baseURL }) => {

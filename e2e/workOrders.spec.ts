@@ -99,8 +99,8 @@ test('a work order shows its files and records, and leads to the earlier ones', 
   await expect(order.getByText('工单标题')).toBeVisible();
 });
 
-test('served markup shows as text and pictures, and never runs', async ({ page, signIn }) => {
-  const content = '<b>有异响</b><img src="/assets/demo/car.jpg" onerror="ran = 1" onload="ran = 1"><a href="javascript:ran = 1">规范</a><script>ran = 1</script>';
+test('served markup shows as text and pictures in its own place, and never runs', async ({ page, signIn }) => {
+  const content = '<b>有异响</b><img src="/assets/demo/car.jpg" onerror="ran = 1" onload="ran = 1"><a href="javascript:ran = 1">规范</a><a class="splash" href="/pages/guide.html"></a><script>ran = 1</script>';
   await page.route(/workLoad|workerOrderReplyRecord/, async route => {
     const response = await route.fetch();
     const { data, ...answer } = await response.json();
@@ -113,7 +113,9 @@ test('served markup shows as text and pictures, and never runs', async ({ page, 
   await details(page).getByRole('button', { name: '回复记录' }).click();
   await expect(details(page).getByText('有异响', { exact: true })).toHaveCount(2);
   for (const link of await details(page).getByText('规范', { exact: true }).all()) {
-    await link.click();
+    await link.dispatchEvent('click');
   }
   expect(await page.evaluate(() => 'ran' in window)).toBe(false);
+  await details(page).getByRole('button', { name: '返回' }).click();
+  await expect(details(page)).toHaveCount(0);
 });

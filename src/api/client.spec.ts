@@ -1,5 +1,6 @@
 import { type Phone, usePhone } from '#platform/phone';
 import { apiClient, warehouseClient } from './client';
+import { requestSmsCode } from './smsCode';
 import { uploadTestDriveRecording } from './testDrives';
 
 const requests = vi.fn<typeof fetch>();
@@ -66,6 +67,12 @@ it('lets nothing go on that an earlier user began', async () => {
   await new Promise(resolve => setTimeout(resolve, 20));
   expect(goesOn).not.toHaveBeenCalled();
   expect(document.getElementById('alertMask')).toBeNull();
+});
+
+it('names no phone number in a failure, which may be reported', async () => {
+  requests.mockRejectedValue(new Error());
+  await expect(requestSmsCode('13800007001')).rejects.toMatchObject({ path: '/sso/user/api/smsCode/***' });
+  expect(requests.mock.calls[0][0]).toContain('/smsCode/13800007001');
 });
 
 it('covers the app once when its version is no longer served', async () => {

@@ -1,6 +1,6 @@
 /**
  * A request that brought no usable answer. It carries method, path and status only: it may reach the
- * error-reporting service, and queries, headers and bodies hold tokens and customer data.
+ * error-reporting service, and queries, headers and bodies hold tokens and customer data. Phone numbers in the path are masked.
  */
 export class RequestFailure extends Error {
   override readonly name = 'RequestFailure';
@@ -12,7 +12,7 @@ export class RequestFailure extends Error {
   constructor(message: string, method: string, url: string, status = 0) {
     super(message);
     this.method = method;
-    this.path = new URL(url, location.href).pathname;
+    this.path = new URL(url, location.href).pathname.replace(/\b1\d{10}\b/g, '***');
     this.status = status;
   }
 }
