@@ -17,7 +17,6 @@ const androidPermissions = `
     <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
     <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
     <uses-permission android:name="android.permission.POST_NOTIFICATIONS" />
-    <uses-permission android:name="android.permission.SYSTEM_ALERT_WINDOW" />
     <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32" />
     <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
 `;
@@ -71,6 +70,7 @@ for (const platform of ['android', 'ios']) {
 }
 
 edit('android/app/src/main/AndroidManifest.xml', {
+  'android:allowBackup="true"': 'android:allowBackup="false"', // tokens and customers' recordings stay on the phone
   '<activity': '<activity\n            android:screenOrientation="portrait"',
   '</manifest>': `${androidPermissions}
     <queries>
