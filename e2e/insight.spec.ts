@@ -88,11 +88,11 @@ test('one filter changes all sections, and a failure never leaves the earlier fi
   await stock.getByRole('switch').click();
   await expect(stock.locator('chart-box').last()).toContainText('超过365天');
 
-  const tomorrow = new Date(Date.now() + 24 * 3600_000);
-  await page.clock.setFixedTime(tomorrow);
+  await page.clock.setFixedTime(Date.now() + 24 * 3600_000);
+  const tomorrow = await page.evaluate(() => new Date().getDate()); // in the phone's time zone
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: '洞察' }).click();
-  await expect(page.locator('page-discern .progress strong')).toHaveText(String(tomorrow.getDate()));
+  await expect(page.locator('page-discern .progress strong')).toHaveText(String(tomorrow));
 });
 
 test('the funnel filter hands back what was saved, and nothing when it is left otherwise', async ({ page, signIn }) => {
