@@ -98,7 +98,7 @@ test('without a fresh menu record the camera leads to the sign-in, the album sta
   await failNext(menus, { status: 502 });
   await fromAlbum();
   await expect(page.getByText('网络超时')).toBeVisible();
-  await failNext(menus, refused);
+  await failNext(menus, { ...refused, delay: 500 });
   await fromAlbum();
   await expect(page.locator('ion-loading')).toHaveCount(1);
   await expect(page.locator('ion-loading')).toHaveCount(0);
