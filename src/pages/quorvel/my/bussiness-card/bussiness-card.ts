@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, resource, signal, viewChild } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { toPng } from 'html-to-image';
 import { refuse } from '#api/answers';
@@ -35,21 +35,17 @@ export class BussinessCardPage {
   private readonly codeType = String(this.stack.params['codeType'] ?? '桐桐邦个人码');
   protected readonly hasMoreCodes = this.codeType === '企微个人码';
   protected readonly code = signal(personalCodes[this.codeType]);
-  /** Another code drops whatever is under way for the one before, here and below. */
-  protected readonly qrCodeUrl = resource({
-    params: () => this.code(),
-    loader: ({ params, abortSignal }) => this._getQrcode(params, abortSignal),
-  });
+  protected readonly qrCodeUrl = signal<string | undefined>(undefined);
   /** The card as a picture. */
-  protected readonly imgData = resource({
-    params: () => this.qrCodeUrl.value(),
-    loader: ({ abortSignal }) => this.html2Img(abortSignal),
-  });
+  protected readonly imgData = signal<string | undefined>(undefined);
 
   private readonly card = viewChild.required<ElementRef<HTMLElement>>('card');
   private readonly navigation = inject(Navigation);
+  private loading = new AbortController();
 
   constructor() {
+    void this.load();
+    inject(DestroyRef).onDestroy(() => this.loading.abort());
     if (this.userInfo?.icon) {
       imageUrlToDataUrl(this.userInfo.icon, picture => this.avatar.set(picture));
     }
@@ -59,18 +55,36 @@ export class BussinessCardPage {
     const title = await askSheet(enterpriseCodes.map(code => code.title));
     const chosen = enterpriseCodes.find(code => code.title === title);
     if (chosen) {
-      this.code.set({ ...chosen }); // asks anew for the one that is shown already
+      this.code.set(chosen);
+      void this.load();
     }
   });
 
   protected readonly share = oneAtATime(async () => {
     const result = await this.navigation.openModal<{ shareTo: string }>('SharePage', {}, 'modal-from-bottom2');
-    const picture = this.imgData.value();
+    const picture = this.imgData();
     if (result && picture) {
       const [, data] = picture.split(',');
       await phone.camera.share(data, result.shareTo === '微信好友' ? 'session' : 'timeline').catch(failure => toast.error(failure));
     }
   });
+
+  /** Drops whatever is under way for the code before. */
+  private async load(): Promise<void> {
+    this.loading.abort();
+    this.loading = new AbortController();
+    const dropped = this.loading.signal;
+    this.qrCodeUrl.set(undefined);
+    this.imgData.set(undefined);
+    const address = await this._getQrcode(this.code(), dropped);
+    if (address && !dropped.aborted) {
+      this.qrCodeUrl.set(address);
+      const picture = await this.html2Img(dropped);
+      if (!dropped.aborted) {
+        this.imgData.set(picture);
+      }
+    }
+  }
 
   private async _getQrcode({ ask, missing }: PersonalCode, dropped: AbortSignal): Promise<string | undefined> {
     const answer = await ask().catch(failure => this.tellFailure(failure, dropped));
