@@ -36,6 +36,19 @@ test('the menu decides on the tiles, which count what the answer holds', async (
   expect((await asked).url()).toContain('codeList=monthlyPassenger&roleType=10061002');
 });
 
+test('what the page shows is asked for once, before anything else', async ({ page, signIn }) => {
+  const asked: string[] = [];
+  page.on('request', request => {
+    if (request.url().includes('/assistant/')) {
+      asked.push(new URL(request.url()).pathname);
+    }
+  });
+  await signIn('consultant');
+  await expect.poll(() => asked.filter(path => path.includes('/unRead/'))).toHaveLength(4);
+  expect(asked.slice(0, 2)).toEqual([progress, `/assistant/api/v1${hotCourses}`]);
+  expect(asked.filter(path => path === progress)).toHaveLength(1);
+});
+
 test('a new user is led to the identity centre by the page and by its entries', async ({ page, signIn }) => {
   const prompt = page.getByText('需要完成身份认证才能使用全部功能哟～');
   await signIn('newcomer');

@@ -13,6 +13,29 @@ test('a tapped notification opens its page over the tab, and back closes it', as
   await expect(page.getByRole('button', { name: '首页' })).toBeInViewport();
 });
 
+test('the back button and notifications find the first tab also where only another store brought it', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
+  await page.evaluate(() => {
+    const menu = JSON.parse(localStorage.getItem('menu')!);
+    localStorage.setItem('menu', JSON.stringify({ ...menu, menuList: menu.menuList.slice(1) }));
+  });
+  await page.reload();
+  await expect(page.locator('page-s-office')).toBeVisible();
+  await page.getByRole('button', { name: '我的' }).click();
+  await page.getByRole('button', { name: '切换门店' }).click();
+  await page.getByRole('radio', { name: '云汀店' }).click();
+  await expect(page.getByRole('heading', { name: '我的' })).toBeInViewport();
+
+  await back(page);
+  await page.evaluate(notice => window.demoPhone!.notify(notice), customer);
+  await page.getByText(customer.text).click();
+  await expect(page.locator('page-customerDetails')).toBeInViewport();
+  await back(page);
+  await expect(page.locator('page-home')).toBeInViewport();
+  await expect(page.locator('page-home .tiles button').first()).toBeVisible();
+});
+
 test('a notification asks before what was typed goes, also below other pages', async ({ page, signIn }) => {
   const open = async (text: string, url?: string) => {
     await page.evaluate(notice => window.demoPhone!.notify(notice), { text, url, custId: 100001 });

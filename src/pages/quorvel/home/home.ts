@@ -67,6 +67,7 @@ export class HomePage implements Refreshable {
   private dealerCode?: string;
 
   constructor() {
+    this.readMenu(); // what it offers stands there at once, before the page has entered
     void inject(LocationService).getLocation().catch(() => {});
     const feedbackDay = inject(FeedbackDay);
     const check = setTimeout(() => {
@@ -78,8 +79,7 @@ export class HomePage implements Refreshable {
   }
 
   ionViewWillEnter(): void {
-    this.menu.set(storedMenu()?.menuList?.find(entry => entry.menuName === '首页')?.submenu ?? []);
-    this.gate.hasPermission();
+    this.readMenu();
     this.getMonthProgressApi();
     const dealerCode = storedStore()?.code;
     if (dealerCode !== this.dealerCode || !this.courses()) {
@@ -115,6 +115,11 @@ export class HomePage implements Refreshable {
 
   protected toClass(course: AcademyCourse): void {
     this.gate.withIdCard(() => void this.academy.toClass(course));
+  }
+
+  private readMenu(): void {
+    this.menu.set(storedMenu()?.menuList?.find(entry => entry.menuName === '首页')?.submenu ?? []);
+    this.gate.hasPermission();
   }
 
   private getMonthProgressApi(): void {

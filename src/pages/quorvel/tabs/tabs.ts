@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal, viewChildren } from '@angular/core';
+import { AfterViewInit, ChangeDetectorRef, Component, computed, DestroyRef, inject, signal, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav, ModalController } from '@ionic/angular';
 import { latest } from '#api/answers';
@@ -34,6 +34,11 @@ const UNREAD = [
   () => getUnReadFeedbackCount(70121004),
 ];
 
+/** Settles once the screen shows what has changed. */
+const drawn = () => new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)));
+
+const mayEnter = () => !!storedAccessToken() && !!storedUserInfo();
+
 /** The frame of everything a signed-in user does: the tabs, each with a page stack of its own. */
 @Component({
   selector: 'page-s-tabs',
@@ -42,11 +47,13 @@ const UNREAD = [
   imports: [FloatButton, InsuranceFloatButton, IonNav, StackHost],
   host: { '[class.bar-hidden]': 'barHidden()' },
 })
-export class STabsPage {
+export class STabsPage implements AfterViewInit {
   protected readonly tabs = TABS;
   /** The names of the menu's top entries. */
   protected readonly offered = signal<string[]>([]);
   protected readonly selected = signal(-1);
+  /** The tabs that have been selected so far, in that order: only these have a stack. */
+  protected readonly opened = signal<number[]>([]);
   protected readonly barHidden = signal(false);
   protected readonly onSubPage = computed(() => (this.stack.inner()?.depth() ?? 0) > 1);
 
@@ -62,10 +69,15 @@ export class STabsPage {
   private readonly modals = inject(ModalController);
   private readonly life = inject(DestroyRef);
   private readonly events = inject(AppEvents);
+  private readonly view = inject(ChangeDetectorRef);
   private readonly stacks = viewChildren(StackHost);
   private readonly guideState = latest(getMenuResource);
   private readonly unreadCounts = UNREAD.map(latest);
   private versionLook?: ReturnType<typeof setTimeout>;
+  /** Settles once the first tab's page is there. */
+  private started?: Promise<void>;
+  /** A page lies above the tabs, or has just gone. */
+  private covered = false;
 
   constructor() {
     const { events } = this;
@@ -75,6 +87,7 @@ export class STabsPage {
     this.tabService.tabChange.pipe(takeUntilDestroyed()).subscribe(index => this.changeTab(index));
     this.tabService.onFirst = () => this.selected() === this.firstOffered();
     this.getTabs();
+    this.setRole();
     events.on('getTabs', () => {
       this.getTabs();
       this.setRole(true);
@@ -92,24 +105,34 @@ export class STabsPage {
     inject(FeedbackDay).runPending();
   }
 
+  /** The first page doesn't wait for the frame around it, which takes several frames more to enter. */
+  async ngAfterViewInit(): Promise<void> {
+    if (mayEnter()) {
+      this.started = this.select(this.firstOffered()).then(drawn);
+      await this.started;
+      void this.getGoodFeedback();
+    }
+  }
+
   async ionViewWillEnter(): Promise<void> {
-    if (!storedAccessToken() || !storedUserInfo()) {
+    if (!mayEnter()) {
       this.events.publish('loginRoot');
       return;
     }
     this.setRole();
-    if (this.selected() < 0) {
-      await this.select(this.firstOffered()); // what the first page asks for goes first
-      void this.getGoodFeedback();
-    } else {
+    if (this.covered) {
       this.stack.inner()?.tell('ionViewWillEnter');
     }
+    await this.started; // what the first page asks for goes first
     void this.countMine();
     this.countUnread();
   }
 
   ionViewDidEnter(): void {
-    this.stack.inner()?.tell('ionViewDidEnter');
+    if (this.covered) {
+      this.stack.inner()?.tell('ionViewDidEnter');
+    }
+    this.covered = false;
   }
 
   ionViewWillLeave(): void {
@@ -118,6 +141,7 @@ export class STabsPage {
 
   ionViewDidLeave(): void {
     this.stack.inner()?.tell('ionViewDidLeave');
+    this.covered = true;
   }
 
   protected isOffered({ title }: Tab, index: number): boolean {
@@ -125,14 +149,14 @@ export class STabsPage {
   }
 
   protected async select(index: number): Promise<void> {
-    const next = this.stacks()[index];
-    const last = this.stack.inner();
-    if (next === last) {
+    if (index === this.selected()) {
       return;
     }
+    const last = this.stack.inner();
     last?.tell('ionViewWillLeave');
     last?.tell('ionViewDidLeave');
     this.selected.set(index);
+    const next = this.stackOf(index);
     this.stack.inner.set(next);
     this.barHidden.set(false);
     this.events.publish('setSearchFalse');
@@ -143,6 +167,15 @@ export class STabsPage {
     } else {
       await next.start(TABS[index].page, () => this.selected() === index);
     }
+  }
+
+  /** A tab's stack is made when the tab is first selected: at once, since whoever asks for the tab may go on with it. */
+  private stackOf(index: number): StackHost {
+    if (!this.opened().includes(index)) {
+      this.opened.update(tabs => [...tabs, index]);
+      this.view.detectChanges();
+    }
+    return this.stacks()[this.opened().indexOf(index)];
   }
 
   private async showTucaoAlert(): Promise<void> {
