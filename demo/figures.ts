@@ -1,4 +1,4 @@
-import { ClueStatus, IntentLevel, PotentialStatus } from '#services/codes';
+import { ClueStatus, IntentLevel, PotentialStatus, VehicleLock } from '#services/codes';
 import { day, daysBetween, now, thisMonth } from './clock.ts';
 import type { Invitation, Lead, Owned } from './records.ts';
 import { openStage } from './steps.ts';
@@ -77,8 +77,7 @@ export function coreKpis(world: World, whose: Whose): Record<string, [number, nu
   };
 }
 
-const onTheWay = 30081001;
-const sold = 30081010;
+const { onTheWay, sold } = VehicleLock;
 
 export function stockFigures(world: World, stores: (code: string) => boolean) {
   const cars = world.cars.filter(car => stores(car.store) && car.lock !== sold);

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { MessageOptions } from '#api/messages';
 import { intentLevelLabel } from '#services/codeDictionaries';
+import { MessageType } from '#services/codes';
 import { now } from './clock.ts';
 import type { Customer } from './records.ts';
 import type { World } from './world.ts';
@@ -10,7 +11,7 @@ export const aboutCustomer = ({ name, phone, level }: Customer): MessageOptions 
 
 /** Sends a system message: 2 a customer handed over, 3 a defeat to audit, 4 refused, 5 a sale to audit, 6 passed, 7 a car to deliver. */
 export function tell(world: World, to: number, format: 2 | 3 | 4 | 5 | 6 | 7, options: MessageOptions) {
-  world.messages.push({ id: randomUUID(), to, type: '70121001', createdAt: now(), format, options: { createTime: Date.now(), ...options } });
+  world.messages.push({ id: randomUUID(), to, type: MessageType.system, createdAt: now(), format, options: { createTime: Date.now(), ...options } });
 }
 
 export function tellManagers(world: World, store: string, format: 3 | 5, options: MessageOptions) {

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
 import type { PhoneEvent } from '#platform/demoControls';
+import { VehicleLock } from '#services/codes';
 import { readBody } from './api.ts';
 import { createChats, type Chats } from './chats.ts';
 import { keepPicture, readPicture } from './pictures.ts';
@@ -66,7 +67,7 @@ export function createPhones(world: World) {
     const vins = (lock: number, name: string) =>
       world.cars.filter(car => car.store === 'S01' && car.lock === lock).slice(0, 3).map(({ vin }) => ({ name, text: vin }));
     const coupons = world.coupons.filter(({ redeemedAt }) => !redeemedAt).map(({ code }) => ({ name: '优惠券', text: code }));
-    return c.json([...vins(30081001, '在途车辆'), ...vins(30081002, '在库车辆'), ...coupons]);
+    return c.json([...vins(VehicleLock.onTheWay, '在途车辆'), ...vins(VehicleLock.free, '在库车辆'), ...coupons]);
   });
 
   routes.post('/chat/:call', async c => {

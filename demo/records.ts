@@ -92,7 +92,7 @@ export interface Car {
   warehouse: string;
   model: string;
   color: string;
-  /** 30081001 on its way, …02 free, …10 sold; the other locks keep it in stock but not on offer. */
+  /** A `VehicleLock`: all but `onTheWay`, `free` and `sold` keep it in stock but not on offer. */
   lock: number;
   arrivedAt: string;
   /** The name of a wrong model, if the car's data contain one by mistake. */
@@ -276,14 +276,14 @@ export interface TestDrive extends Owned {
   phone: string;
   startAt: string;
   createdAt: string;
-  /** 20211001 to sign, …04 signed, …03 driving, …06 ended, …05 rated, …02 cancelled; none for a task that nobody has begun. */
+  /** A `TestDriveStatus`; none for a task that nobody has begun. */
   status?: number;
   /** Id of the task. A consultant's own test drive has one, too. */
   task: string;
   cancelled?: boolean;
   /** Who was given the drive as a task. */
   specialist?: number;
-  /** 20261001 the customer rides along, …02 drives. */
+  /** A `TestDriveType`. */
   type?: number;
   vin?: string;
   /** Number of the driving licence or, if the customer only rides along, of the ID card. */
@@ -318,7 +318,7 @@ export interface Order extends Owned {
   createdAt: string;
   /** The record as the form has saved it. If it contradicts the other fields here, those count. */
   record: OrderRecord;
-  /** Where it came from: 90261001 the customers' own app, …02 the shop of 新恒川. */
+  /** An `OrderSource`. */
   channel?: number;
   paid: boolean;
   invoiced: boolean;
@@ -438,7 +438,7 @@ export interface CareRecord {
 export interface Message {
   id: string;
   to: number;
-  /** 70121001 system message, …02 business notice. */
+  /** A `MessageType`. */
   type: string;
   createdAt: string;
   /** What it is about. */
@@ -450,7 +450,7 @@ export interface Message {
 export interface Feedback {
   id: string;
   store: string;
-  /** 70121003 about using, …04 about buying a car. */
+  /** A `MessageType`. */
   type: string;
   createdAt: string;
   mobile: string;
@@ -514,7 +514,7 @@ export interface Transfer {
   no: string;
   from: string;
   to: string;
-  /** 30051002 to …05 for an allocation, 30041001 to …05 for a move. */
+  /** An `AllocationStatus` or a `MoveStatus`. */
   status: number;
   departed: boolean;
   /** Only allocations have a type. */
@@ -533,7 +533,7 @@ export interface Transfer {
 export interface Filing {
   store: string;
   warehouse?: string;
-  /** 11031001 to audit, …02 refused, …03 done. */
+  /** A `FilingStatus`. */
   state: number;
   explain: string;
   remark?: string;

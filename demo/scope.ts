@@ -1,17 +1,15 @@
+import { RoleType } from '#services/codes';
 import { refuse, type Ask } from './api.ts';
 import type { Whose } from './figures.ts';
 import type { Customer, Person, Role } from './records.ts';
 import type { World } from './world.ts';
-
-/** The `roleType` of the manager's view. */
-export const wholeStore = '10061001';
 
 /**
  * Which records a request includes: those of the whole store for a manager's `roleType`, else those of the person with the given `unionId`,
  * else the user's own. Only the store's sales managers may see the records of others.
  */
 export function scopeOf({ person, store, roles, query }: Ask): Whose {
-  const all = query.roleType === wholeStore;
+  const all = query.roleType === RoleType.manager;
   const owner = Number(query.unionId || person.unionId);
   if ((all || owner !== person.unionId) && !roles.includes('sales_manager')) {
     return refuse(403, '只有销售经理可以查看他人的数据');
@@ -31,7 +29,7 @@ export function visitScopeOf(ask: Ask): Whose {
 export function leadScopeOf(world: World, ask: Ask): Whose {
   scopeOf(ask);
   const { person, store, query } = ask;
-  const all = query.roleType === wholeStore;
+  const all = query.roleType === RoleType.manager;
   const owner = Number(query.unionId || person.unionId);
   const team = world.people.filter(({ unionId, roles }) => (all ? roles[store.code]?.includes('sales_vehicle') : unionId === owner));
   return row => team.some(({ unionId }) => unionId === row.consultant)

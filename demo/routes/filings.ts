@@ -1,11 +1,14 @@
-import { refuse, Reply, textsOf, type Api, type Ask } from '../api.ts';
+import { FilingStatus } from '#services/codes';
+import { refuse, Reply, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
 import type { Filing } from '../records.ts';
 import { warehouses } from '../seed/vehicles.ts';
 import { ownStore, warehouseCode } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
-const states: Record<number, string> = { 11031001: '待审核', 11031002: '已驳回', 11031003: '备案成功' };
+const states: Record<number, string> = {
+  [FilingStatus.toAudit]: '待审核', [FilingStatus.rejected]: '已驳回', [FilingStatus.done]: '备案成功',
+};
 
 /** Filings of stores and warehouses with their positions, which the maker audits. */
 export function filings(api: Api, world: World) {
@@ -21,10 +24,10 @@ export function filings(api: Api, world: World) {
       return refuse(400, '没有定位，请到现场申请');
     }
     const earlier = filingOf(store, warehouse);
-    if (earlier?.state === 11031001) {
+    if (earlier?.state === FilingStatus.toAudit) {
       return true;
     }
-    const filed: Filing = { store, warehouse, state: 11031001, explain: query.applyExplain ?? '', at: now() };
+    const filed: Filing = { store, warehouse, state: FilingStatus.toAudit, explain: query.applyExplain ?? '', at: now() };
     world.filings = [...world.filings.filter(row => row !== earlier), filed];
     return false;
   }
@@ -63,12 +66,13 @@ export function filings(api: Api, world: World) {
   const idOf = ({ store, warehouse = '' }: Filing) => store + warehouse;
   api.step('auditFiling', {
     label: '审核备案',
-    open: () => world.filings.filter(({ state }) => state === 11031001).map(row => ({ id: idOf(row), text: `${row.store} ${row.warehouse ?? '网点'}` })),
-    values: { 11031003: '通过', 11031002: '驳回' },
+    open: () => world.filings.filter(({ state }) => state === FilingStatus.toAudit)
+      .map(row => ({ id: idOf(row), text: `${row.store} ${row.warehouse ?? '网点'}` })),
+    values: { [FilingStatus.done]: '通过', [FilingStatus.rejected]: '驳回' },
     happen(id, value) {
       const filing = world.filings.find(row => idOf(row) === id)!;
-      const { state } = textsOf({ state: value });
-      Object.assign(filing, { state: Number(state), remark: state === '11031002' ? '定位与地址不符' : undefined });
+      const state = Number(value);
+      Object.assign(filing, { state, remark: state === FilingStatus.rejected ? '定位与地址不符' : undefined });
     },
   });
 }

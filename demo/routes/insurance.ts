@@ -1,4 +1,6 @@
 import type { InsuranceListItem, InsuranceListName } from '#api/insurance';
+import { sameCode } from '#services/codeDictionaries';
+import { RenewFlag } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { pageOf } from '../paging.ts';
 import type { Policy } from '../records.ts';
@@ -43,7 +45,7 @@ export function insurance(api: Api, world: World) {
     if (policy.state !== 'waiting') {
       return refuse(409, policy.state === 'issued' ? '该车辆已出保' : '该车辆的出保已取消');
     }
-    if (!vin || !['15071001', '15071002'].includes(renewFlag) || !issueTime || !totalPremium || !(Number(totalPremium) >= 0)) {
+    if (!vin || !Object.values(RenewFlag).some(flag => sameCode(renewFlag, flag)) || !issueTime || !totalPremium || !(Number(totalPremium) >= 0)) {
       return refuse(400, '请填写VIN码、新/续保标识、签约时间和总保费');
     }
     const company = insuranceCompanies.find(({ code_id }) => String(code_id) === insainCompany) ?? refuse(400, '没有这家保险公司');

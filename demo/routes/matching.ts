@@ -1,5 +1,5 @@
 import type { VehicleInfo } from '#api/delivery';
-import { OrderStatus } from '#services/codes';
+import { OrderStatus, VehicleLock } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { daysBetween, now } from '../clock.ts';
 import { headOf, storedSheet } from '../deliveries.ts';
@@ -10,9 +10,6 @@ import { checkedSale, vehicleInfoOf } from '../sales.ts';
 import { ownStore } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
-const FREE = 30081002;
-const SOLD = 30081010;
-
 /** Cars that are put on orders, which makes them sales. */
 export function matching(api: Api, world: World) {
   api.post('/api/v1/vehicle/getStorageInfo', ask => {
@@ -20,7 +17,7 @@ export function matching(api: Api, world: World) {
     const dealerCode = ownStore(ask, ask.body.dealerCode);
     const model = world.models.find(({ name }) => name === promotionNaming)?.id;
     return world.cars
-      .filter(car => car.store === dealerCode && car.lock === FREE && car.model === model && car.vin.endsWith(vin.toUpperCase()))
+      .filter(car => car.store === dealerCode && car.lock === VehicleLock.free && car.model === model && car.vin.endsWith(vin.toUpperCase()))
       .map(({ vin, warehouse, arrivedAt }, row) => ({
         vin, dealerCode, warehouseName: row % 5 === 4 ? null : warehouse, warehouseCode: row % 5 === 4 ? '' : dealerCode,
         days: daysBetween(arrivedAt, now()), storeAt: `${arrivedAt}T02:30:00.000+0000`,
@@ -37,11 +34,11 @@ export function matching(api: Api, world: World) {
     if (car.store !== store) {
       return refuse(409, '该车辆不在本店');
     }
-    return car.lock === FREE ? car : refuse(409, '该车辆已被占用，请重新选择');
+    return car.lock === VehicleLock.free ? car : refuse(409, '该车辆已被占用，请重新选择');
   }
 
   function match(order: Order, car: Car, color: unknown): void {
-    car.lock = SOLD;
+    car.lock = VehicleLock.sold;
     Object.assign(order, { vin: car.vin, record: { ...order.record, color, colorId: car.color } });
   }
 
@@ -73,7 +70,7 @@ export function matching(api: Api, world: World) {
     const car = freeCarOf(order, ask.body.vin);
     const former = world.cars.find(({ vin }) => vin === order.vin);
     if (former) {
-      former.lock = FREE;
+      former.lock = VehicleLock.free;
     }
     match(order, car, ask.body.color);
     const sale = world.sales.find(({ actualNo }) => actualNo === order.orderNo);

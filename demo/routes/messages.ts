@@ -1,5 +1,5 @@
 import type { MessageRecord, UnifyFeedback } from '#api/messages';
-import { PotentialStatus } from '#services/codes';
+import { MessageType, PotentialStatus } from '#services/codes';
 import { refuse, type Api, type Ask } from '../api.ts';
 import { partners } from '../chats.ts';
 import { epochOf, now } from '../clock.ts';
@@ -9,7 +9,7 @@ import { ownStore } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
 const titles: Record<string, Record<number, [title: string, text: string]>> = {
-  70121001: {
+  [MessageType.system]: {
     1: ['工单提醒', '您有一张工单，请及时处理'],
     2: ['潜客调拨', '有一位潜客调拨给您，请及时跟进'],
     3: ['战败申请', '有一位潜客申请战败，请审核'],
@@ -18,10 +18,14 @@ const titles: Record<string, Record<number, [title: string, text: string]>> = {
     6: ['实销审核', '您提交的实销已审核通过'],
     7: ['交车任务', '交车任务有新的进展'],
   },
-  70121002: { 1: ['工单通知', '厂家下发了新的工单，请在规定时间内完成并提交'], 11: ['人效评估', '您的月度人效评估已发布'], 12: ['人效评估', '门店的月度人效评估已发布'] },
+  [MessageType.business]: {
+    1: ['工单通知', '厂家下发了新的工单，请在规定时间内完成并提交'],
+    11: ['人效评估', '您的月度人效评估已发布'],
+    12: ['人效评估', '门店的月度人效评估已发布'],
+  },
 };
 
-const categories: Record<string, string> = { 2: '70121004', 3: '70121003' };
+const categories: Record<string, string> = { 2: MessageType.buyingFeedback, 3: MessageType.usingFeedback };
 
 const newestFirst = (a: { createdAt: string }, b: { createdAt: string }) => b.createdAt.localeCompare(a.createdAt);
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { OrderAgreement, OrderRecord } from '#api/orders';
 import { isValidMobileNumber } from '#services/checks';
-import { FollowUpWay, IntentLevel } from '#services/codes';
+import { FollowUpWay, IntentLevel, VehicleLock } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, epochOf, now } from '../clock.ts';
 import { openTaskOf } from '../deliveries.ts';
@@ -86,7 +86,7 @@ export function orders(api: Api, world: World) {
     const order = openOrderOf(world, ask, ask.body.orderNo);
     const car = world.cars.find(({ vin }) => vin === order.vin);
     if (car) {
-      car.lock = 30081002;
+      car.lock = VehicleLock.free;
       world.sales.splice(0, Infinity, ...world.sales.filter(({ actualNo }) => actualNo !== order.orderNo));
     }
     Object.assign(openTaskOf(world, order) ?? {}, { state: '2' });

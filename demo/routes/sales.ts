@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import type { DeliveryPictureRecord } from '#api/audits';
-import { FollowUpWay, IntentLevel, PotentialStatus } from '#services/codes';
+import { FollowUpWay, IntentLevel, PotentialStatus, RoleType } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
 import { aboutCustomer, tell } from '../messages.ts';
 import { pageOf } from '../paging.ts';
 import type { DeliveryPhoto, Sale } from '../records.ts';
 import { checkedSale, isComplete, isFound, orderOfSale, recordOf, saleRow, servedSale } from '../sales.ts';
-import { scopeOf, wholeStore } from '../scope.ts';
+import { scopeOf } from '../scope.ts';
 import { waitingPolicy } from '../seed/insurance.ts';
 import { addCareTask } from '../steps.ts';
 import { nameOf, type World } from '../world.ts';
@@ -20,7 +20,7 @@ export function sales(api: Api, world: World) {
   api.get('/api/v1/actualSales/getActualSales', ask => {
     const { actualStatus, keyword = '', page, pageSize, roleType } = ask.query;
     const whose = scopeOf(ask);
-    const audits = actualStatus === '1' ? ['passed'] : roleType === wholeStore ? ['waiting'] : ['waiting', 'rejected'];
+    const audits = actualStatus === '1' ? ['passed'] : roleType === RoleType.manager ? ['waiting'] : ['waiting', 'rejected'];
     const found = world.sales.filter(sale => whose(sale) && audits.includes(sale.audit) && isFound(world, sale, keyword));
     return pageOf(found.sort((a, b) => b.createdAt.localeCompare(a.createdAt)).map(sale => saleRow(world, sale)), page, pageSize);
   });

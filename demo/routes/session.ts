@@ -1,3 +1,4 @@
+import { UserGender } from '#services/codes';
 import { refuse, type Api } from '../api.ts';
 import { menuOf } from '../menu.ts';
 import type { World } from '../world.ts';
@@ -10,7 +11,7 @@ export function session(api: Api, world: World) {
     })));
 
   api.get('/api/v1/user', ({ person, store }) => ({
-    unionId: person.unionId, name: person.name, tel: person.phone, icon: person.picture, gender: person.woman ? '10031002' : '1',
+    unionId: person.unionId, name: person.name, tel: person.phone, icon: person.picture, gender: person.woman ? UserGender.female : UserGender.male,
     idCard: person.idCard, postName: person.post, wxNickName: person.name, status: person.status,
     dealerName: store.name, dealerCode: store.code,
   }));

@@ -1,3 +1,5 @@
+import { VehicleLock } from '#services/codes';
+import { settableLockStates } from '#services/vehicleLockStates';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, daysBetween, now } from '../clock.ts';
 import { stockAges, stockFigures } from '../figures.ts';
@@ -24,13 +26,12 @@ export function stock(api: Api, world: World) {
 
   const nested = (rows: Record<string, unknown>[]) => ({ data: rows });
   const distinct = (values: string[]) => [...new Set(values)];
-  const sold = 30081010;
 
   /** The cars in stock for a request: of its stores, and through its filter. */
   function stockOf(ask: Ask, asked: Record<string, unknown>): Car[] {
     const codes = listed(String(asked.dealerCodes ?? '')).map(code => ownStore(ask, code));
     const fits = narrowed(world, asked);
-    return world.cars.filter(car => codes.includes(car.store) && car.lock !== sold && fits(car));
+    return world.cars.filter(car => codes.includes(car.store) && car.lock !== VehicleLock.sold && fits(car));
   }
 
   api.post('/api/vexa/storeCarExplain/inventoryCollect', ask => {
@@ -38,10 +39,10 @@ export function stock(api: Api, world: World) {
     const cars = stockOf(ask, ask.body);
     const rows = distinct(cars.map(car => levelsOf(world, car).platform)).map(carSystem => {
       const held = cars.filter(car => levelsOf(world, car).platform === carSystem);
-      const onTheWay = held.filter(({ lock }) => lock === 30081001).length;
+      const onTheWay = held.filter(({ lock }) => lock === VehicleLock.onTheWay).length;
       return {
         car_system: carSystem, marketNaming: levelsOf(world, held[0]).series, dealerTransit: onTheWay, dealerWarehouse: held.length - onTheWay,
-        extendedInventory: held.filter(car => car.lock !== 30081001 && ageOf(car) > 120).length, sumData: held.length,
+        extendedInventory: held.filter(car => car.lock !== VehicleLock.onTheWay && ageOf(car) > 120).length, sumData: held.length,
       };
     });
     const { list, total } = pageOf(rows.filter(row => row.marketNaming.includes(wanted)), ask.body.pageNum, ask.body.limit);
@@ -58,7 +59,7 @@ export function stock(api: Api, world: World) {
   /** Cars that are still on their way have no warehouse. */
   function detailOf(car: Car) {
     const { typeName, promotionNaming, color } = levelsOf(world, car);
-    const arrived = car.lock !== 30081001;
+    const arrived = car.lock !== VehicleLock.onTheWay;
     const before = (days: number) => day(-daysBetween(car.arrivedAt, now()) - days);
     return {
       vin: car.vin, vsn: `V${car.model}${car.color}`, carType: typeName, colorName: color, promotionNaming,
@@ -73,10 +74,10 @@ export function stock(api: Api, world: World) {
     const car = world.cars.find(row => row.vin === vin) ?? refuse(404, '没有找到该车辆');
     ownStore(ask, car.store);
     const refused = (errMsg: string) => ({ resultCode: 409, errMsg });
-    if (!settable.includes(car.lock) || world.orders.some(order => order.vin === vin && order.tab !== '3')) {
+    if (!isSettable(car.lock) || world.orders.some(order => order.vin === vin && order.tab !== '3')) {
       return refused('该车辆已售或已被单据占用，不能修改车辆状况');
     }
-    if (!settable.includes(Number(newLockStatus)) || Number(oldLockStatus) !== car.lock) {
+    if (!isSettable(Number(newLockStatus)) || Number(oldLockStatus) !== car.lock) {
       return refused('车辆状况已变化，请刷新后再试');
     }
     car.lock = Number(newLockStatus);
@@ -106,7 +107,7 @@ export function stock(api: Api, world: World) {
   });
 
   const shipped = (store: string, vin?: string) =>
-    world.cars.find(car => car.vin === vin && car.store === store && car.lock === 30081001) ?? refuse(404, '没有发往本店的这辆车');
+    world.cars.find(car => car.vin === vin && car.store === store && car.lock === VehicleLock.onTheWay) ?? refuse(404, '没有发往本店的这辆车');
   const deliveryOrderOf = ({ vin }: Car) => `FY${vin.slice(-8)}`;
 
   api.get('/api/vexa/vinInfo', ask => {
@@ -121,11 +122,11 @@ export function stock(api: Api, world: World) {
     if (deliveryOrderNo !== deliveryOrderOf(car) || !/^3007100[123]$/.test(vehicleStatus ?? '')) {
       return refuse(400, '运单或签收状态不正确');
     }
-    Object.assign(car, { warehouse: warehouseOf(warehouseName), lock: 30081002, arrivedAt: day() });
+    Object.assign(car, { warehouse: warehouseOf(warehouseName), lock: VehicleLock.free, arrivedAt: day() });
   });
 }
 
-const settable = [30081002, 30081007, 30081009, 30081013];
+const isSettable = (lock: number) => settableLockStates.some(({ id }) => id === lock);
 const ageOf = ({ arrivedAt }: Car) => daysBetween(arrivedAt, now());
 
 type Level = keyof ReturnType<typeof levelsOf>;

@@ -1,17 +1,20 @@
 import { randomUUID } from 'node:crypto';
 import { isValidIdNumber } from '#services/checks';
+import { sameCode } from '#services/codeDictionaries';
+import { RoleType, TestDriveStatus, TestDriveTask, TestDriveType } from '#services/codes';
 import { refuse, Reply, textsOf, type Api, type Ask } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
 import type { TestDrive } from '../records.ts';
-import { employeeOf, ownCustomerOf, scopeOf, wholeStore } from '../scope.ts';
+import { employeeOf, ownCustomerOf, scopeOf } from '../scope.ts';
 import { isUnfinished } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
+import { yesNo } from './customers.ts';
 
-const [toSign, signed, driving, ended, rated, cancelled] = [20211001, 20211004, 20211003, 20211006, 20211005, 20211002];
+const { toSign, signed, driving, ended, rated, cancelled } = TestDriveStatus;
 
 /** Whether the task of a drive can still be changed. */
-const isOpen = (drive: TestDrive) => !drive.cancelled && [undefined, toSign, signed].includes(drive.status);
+const isOpen = (drive: TestDrive) => !drive.cancelled && (!drive.status || drive.status === toSign || drive.status === signed);
 
 /** Test drives: registered, signed for by the customer, driven, rated; some are given to a specialist as tasks. */
 export function testDrives(api: Api, world: World) {
@@ -34,10 +37,10 @@ export function testDrives(api: Api, world: World) {
   /** Reads the form's data, and refuses invalid ones. */
   function formOf(ask: Ask, sent: ReturnType<typeof textsOf>): Partial<TestDrive> {
     const { type, customerName: name, mobilePhone: phone = '', driverVin: vin, potentialCustomersId, flowId: visit } = sent;
-    const drives = type === '20261002';
+    const drives = type === TestDriveType.drives;
     const number = drives ? sent.driveNo : sent.idNo;
     const papers = drives ? [sent.fileId3, sent.fileId4] : [sent.fileId1, sent.fileId2];
-    if (!name || !/^1[2-9]\d{9}$/.test(phone) || !['20261001', '20261002'].includes(type ?? '')) {
+    if (!name || !/^1[2-9]\d{9}$/.test(phone) || !Object.values<string>(TestDriveType).includes(type ?? '')) {
       return refuse(400, '请填写试驾类型、姓名和11位手机号');
     }
     if (!world.fleet.some(car => car.vin === vin && car.store === ask.store.code)) {
@@ -114,7 +117,7 @@ export function testDrives(api: Api, world: World) {
     if (!isOpen(drive)) {
       return refuse(409, '试驾已开始或已取消，不能修改');
     }
-    if (taskStatus === '20271001') {
+    if (sameCode(taskStatus, TestDriveTask.cancelled)) {
       change(drive, cancelReason ? { cancelled: true, status: drive.status && cancelled } : refuse(400, '请填写取消原因'));
     } else if (driveAttachId) {
       change(drive, { specialist: specialistOf(driveAttachId) });
@@ -127,7 +130,7 @@ export function testDrives(api: Api, world: World) {
     const { mark, pageNo, pageSize, roleType, unionId } = ask.query;
     const whose = scopeOf(ask);
     const owner = Number(unionId || ask.person.unionId);
-    const isMeant = (drive: TestDrive) => whose(drive) || (roleType !== wholeStore && drive.specialist === owner && drive.store === ask.store.code);
+    const isMeant = (drive: TestDrive) => whose(drive) || (roleType !== RoleType.manager && drive.specialist === owner && drive.store === ask.store.code);
     const rows = world.testDrives
       .filter(drive => isMeant(drive) && (drive.startAt >= day()) === (mark === '1'))
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
@@ -139,8 +142,8 @@ export function testDrives(api: Api, world: World) {
     const { status, startAt, specialist, customer } = drive;
     return {
       ...shared(drive), id: status ? drive.id : undefined, status,
-      taskId: drive.task, taskStatus: drive.cancelled ? '20271001' : isOpen(drive) ? '20271002' : null,
-      isSelf: specialist ? 10041002 : 10041001, assignerId: drive.consultant, driveAttachId: specialist, driveAttachName: nameOf(world, specialist),
+      taskId: drive.task, taskStatus: drive.cancelled ? String(TestDriveTask.cancelled) : isOpen(drive) ? String(TestDriveTask.open) : null,
+      isSelf: yesNo(!specialist), assignerId: drive.consultant, driveAttachId: specialist, driveAttachName: nameOf(world, specialist),
       faceImageUrl: world.customers.find(({ id }) => id === customer)?.face ?? (Number(customer) % 3 ? `/pictures/face/${customer}.svg` : ''),
       filmFile: drive.film, mileage: drive.metres,
       [specialist ? 'taskDateStr' : 'planSAtStr']: startAt.slice(0, 10), driveSAtStr: status && startAt.slice(0, 16),
@@ -221,7 +224,7 @@ export function testDrives(api: Api, world: World) {
   api.get('/api/v1/testDriving/:id', ask => {
     const drive = own(ask, ({ id }) => id === ask.path.id);
     const { type, number, papers = [], status } = drive;
-    const rides = type === 20261001;
+    const rides = sameCode(type, TestDriveType.rides);
     return {
       ...shared(drive), flowId: drive.visit, [rides ? 'protocolCard' : 'driverCard']: number,
       [rides ? 'fileId1' : 'fileId3']: papers[0], [rides ? 'fileId2' : 'fileId4']: papers[1],

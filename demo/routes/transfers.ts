@@ -1,12 +1,12 @@
+import { AllocationStatus, AuditResult, MoveStatus, TransportStatus, VehicleLock } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, now } from '../clock.ts';
 import { pageOf } from '../paging.ts';
 import type { Car, Transfer } from '../records.ts';
+import { isReceived } from '../seed/transfers.ts';
 import { warehouses } from '../seed/vehicles.ts';
 import { levelsOf, narrowed, ownStore, warehouseOf } from '../stockScope.ts';
 import type { World } from '../world.ts';
-
-const FREE = 30081002;
 
 /** Cars that stores pass on to other dealers, or move into their warehouses. */
 export function transfers(api: Api, world: World) {
@@ -32,7 +32,7 @@ export function transfers(api: Api, world: World) {
 
   api.post('/api/vexa/allocation/vin/:store', ({ store, body }) => {
     const fits = narrowed(world, body);
-    const found = world.cars.filter(car => car.store === store.code && car.lock === FREE && fits(car));
+    const found = world.cars.filter(car => car.store === store.code && car.lock === VehicleLock.free && fits(car));
     const { list, total } = pageOf(found, body.pageNum, body.limit);
     return { data: { rows: list.map(describe), total } };
   });
@@ -57,7 +57,7 @@ export function transfers(api: Api, world: World) {
   /** Locks the store's free cars for a new order. */
   function claim(from: string, rows: unknown, lock: number): Car[] {
     const wanted = [rows ?? []].flat().map(row => textsOf(row).vin);
-    const cars = wanted.map(vin => world.cars.find(car => car.vin === vin && car.store === from && car.lock === FREE));
+    const cars = wanted.map(vin => world.cars.find(car => car.vin === vin && car.store === from && car.lock === VehicleLock.free));
     if (!cars.length || cars.includes(undefined) || new Set(wanted).size < wanted.length) {
       return refuse(409, '所选车辆已被占用或不在本店，请重新选择');
     }
@@ -82,8 +82,8 @@ export function transfers(api: Api, world: World) {
 
   /** What has not arrived is free again. */
   function cancel(ask: Ask, orders: Transfer[], order: Transfer) {
-    turn(ask, order.from, order.status % 10 !== 5);
-    order.cars.filter(({ received }) => !received).forEach(({ vin }) => (carOf(vin).lock = FREE));
+    turn(ask, order.from, !isReceived(order.status));
+    order.cars.filter(({ received }) => !received).forEach(({ vin }) => (carOf(vin).lock = VehicleLock.free));
     orders.splice(orders.indexOf(order), 1);
   }
 
@@ -92,7 +92,7 @@ export function transfers(api: Api, world: World) {
     const warehouse = warehouseOf(warehouseName);
     if (!entry.received) {
       Object.assign(entry, { received: true, warehouse });
-      Object.assign(carOf(entry.vin), { store: order.to, warehouse, lock: FREE, arrivedAt: day() });
+      Object.assign(carOf(entry.vin), { store: order.to, warehouse, lock: VehicleLock.free, arrivedAt: day() });
     }
     if (order.cars.every(({ received }) => received)) {
       order.status = done;
@@ -106,14 +106,14 @@ export function transfers(api: Api, world: World) {
     allocation_order_no: order.no, moveout_code: order.from, companySimplename: nameOf(order.from), movein_code: order.to,
     inCompanySimplename: nameOf(order.to), link_by: order.linkBy ?? null, link_man_tel: order.linkTel ?? null,
     apply_count: order.cars.length, allocation_type: order.type ?? null, remark: order.remark ?? null,
-    allocation_order_status: String(order.status), move_status: order.departed ? 30101001 : null, apply_at: order.appliedAt,
+    allocation_order_status: String(order.status), move_status: order.departed ? TransportStatus.departed : null, apply_at: order.appliedAt,
   });
   const allocationLists: Record<string, (order: Transfer) => boolean> = {
     All: () => true,
-    Pend: ({ status }) => status === 30051002,
-    Audited: ({ status, departed }) => status === 30051004 && !departed,
-    Departed: ({ status, departed }) => status === 30051004 && departed,
-    Complete: ({ status }) => status === 30051005,
+    Pend: ({ status }) => status === AllocationStatus.toAudit,
+    Audited: ({ status, departed }) => status === AllocationStatus.approved && !departed,
+    Departed: ({ status, departed }) => status === AllocationStatus.approved && departed,
+    Complete: ({ status }) => status === AllocationStatus.received,
   };
   for (const [name, fits] of Object.entries(allocationLists)) {
     api.post(`/api/vexa/allocation/search${name}`, search(() => world.allocations, allocationRow, fits));
@@ -121,7 +121,7 @@ export function transfers(api: Api, world: World) {
 
   api.get('/api/vexa/allocation/vinInfo/:no', ({ path }) =>
     find(world.allocations, path.no).cars.map(({ vin, warehouse, received }) => ({
-      ...describe(carOf(vin)), moveStatus: received ? 30101002 : 30101001, inWarehouseName: warehouse ?? null,
+      ...describe(carOf(vin)), moveStatus: received ? TransportStatus.received : TransportStatus.departed, inWarehouseName: warehouse ?? null,
     })));
 
   api.get('/api/vexa/allocation/:no', ({ path }) => find(world.allocations, path.no).cars.map(({ vin }) => describe(carOf(vin))));
@@ -130,16 +130,16 @@ export function transfers(api: Api, world: World) {
     const { moveout_code: from = '', movein_code, link_by: linkBy, link_man_tel: linkTel, remark, allocation_type } = textsOf(ask.body);
     turn(ask, from, true);
     const to = receiverOf(from, movein_code);
-    const cars = claim(from, ask.body.vehicles, 30081005).map(({ vin }) => ({ vin, received: false }));
+    const cars = claim(from, ask.body.vehicles, VehicleLock.allocated).map(({ vin }) => ({ vin, received: false }));
     world.allocations.push({
-      no: nextNo('DB'), from, to, status: 30051002, departed: false, type: Number(allocation_type) || undefined, linkBy, linkTel, remark,
+      no: nextNo('DB'), from, to, status: AllocationStatus.toAudit, departed: false, type: Number(allocation_type) || undefined, linkBy, linkTel, remark,
       appliedAt: now(), cars,
     });
   });
 
   api.post('/api/vexa/allocation/outStock', ask => {
     const order = find(world.allocations, ask.body.allocation_order_no);
-    turn(ask, order.from, order.status === 30051004 && !order.departed);
+    turn(ask, order.from, order.status === AllocationStatus.approved && !order.departed);
     order.departed = true;
   });
 
@@ -149,15 +149,15 @@ export function transfers(api: Api, world: World) {
     const order = find(world.allocations, ask.body.allocationNo);
     const rows = [ask.body.vinList ?? []].flat().map(textsOf);
     const waiting = (vin?: string) => order.cars.some(car => car.vin === vin && !car.received);
-    turn(ask, order.to, order.status === 30051004 && order.departed && !!rows.length && rows.every(({ vin }) => waiting(vin)));
+    turn(ask, order.to, order.status === AllocationStatus.approved && order.departed && !!rows.length && rows.every(({ vin }) => waiting(vin)));
     rows.forEach(({ inWarehouseName }) => warehouseOf(inWarehouseName)); // all of them or none
-    rows.forEach(({ vin, inWarehouseName }) => receive(order, vin, inWarehouseName, 30051005));
+    rows.forEach(({ vin, inWarehouseName }) => receive(order, vin, inWarehouseName, AllocationStatus.received));
   });
 
   api.step('auditAllocation', {
     label: '审核调拨',
-    open: () => offer(world.allocations.filter(({ status }) => status === 30051002)),
-    values: { 30051004: '通过', 30051003: '驳回' },
+    open: () => offer(world.allocations.filter(({ status }) => status === AllocationStatus.toAudit)),
+    values: { [AllocationStatus.approved]: '通过', [AllocationStatus.rejected]: '驳回' },
     happen: (id, value) => void (find(world.allocations, id).status = Number(value)),
   });
 
@@ -170,13 +170,13 @@ export function transfers(api: Api, world: World) {
   });
   const moveLists: Record<string, (order: Transfer) => boolean> = {
     All: () => true,
-    Pend: ({ status }) => status === 30041001,
-    OutAudited: ({ status, outAudit, inAudit }) => !!outAudit && !inAudit && status !== 30041001,
-    InAudited: ({ status, inAudit }) => !!inAudit && status !== 30041005,
-    Complete: ({ status }) => status === 30041005,
-    InPend: ({ status }) => status === 30041002,
-    InDeparted: ({ status }) => status === 30041004,
-    InComplete: ({ status }) => status === 30041005,
+    Pend: ({ status }) => status === MoveStatus.applied,
+    OutAudited: ({ status, outAudit, inAudit }) => !!outAudit && !inAudit && status !== MoveStatus.applied,
+    InAudited: ({ status, inAudit }) => !!inAudit && status !== MoveStatus.received,
+    Complete: ({ status }) => status === MoveStatus.received,
+    InPend: ({ status }) => status === MoveStatus.inAudit,
+    InDeparted: ({ status }) => status === MoveStatus.approved,
+    InComplete: ({ status }) => status === MoveStatus.received,
   };
   for (const [name, fits] of Object.entries(moveLists)) {
     api.post(`/api/vexa/moveLib/search${name}`, search(() => world.moves, moveRow, fits));
@@ -193,8 +193,8 @@ export function transfers(api: Api, world: World) {
     turn(ask, from, true);
     const to = receiverOf(from, moveInDealerCode);
     const warehouse = warehouseOf(textsOf([ask.body.vehicles ?? []].flat()[0]).inWarehouseName);
-    const cars = claim(from, ask.body.vehicles, 30081006).map(({ vin }) => ({ vin, warehouse, received: false }));
-    world.moves.push({ no: nextNo('YK'), from, to, status: 30041001, departed: false, linkBy, linkTel, remark, appliedAt: now(), cars });
+    const cars = claim(from, ask.body.vehicles, VehicleLock.moved).map(({ vin }) => ({ vin, warehouse, received: false }));
+    world.moves.push({ no: nextNo('YK'), from, to, status: MoveStatus.applied, departed: false, linkBy, linkTel, remark, appliedAt: now(), cars });
   });
 
   api.post('/api/vexa/moveLib/cancel', ask => cancel(ask, world.moves, find(world.moves, ask.body.moveVehicleNo)));
@@ -202,25 +202,25 @@ export function transfers(api: Api, world: World) {
   api.post('/api/vexa/moveLib/audit', ask => {
     const order = find(world.moves, ask.body.moveVehicleNo);
     const result = Number(ask.body.auditResult);
-    turn(ask, auditorOf(order) ?? order.to, !!auditorOf(order) && [12021001, 12021002].includes(result));
+    turn(ask, auditorOf(order) ?? order.to, !!auditorOf(order) && Object.values<number>(AuditResult).includes(result));
     audit(order, result);
   });
 
   /** The sender audits a move first, then its receiver. */
-  const auditorOf = ({ status, from, to }: Transfer) => (status === 30041001 ? from : status === 30041002 ? to : undefined);
+  const auditorOf = ({ status, from, to }: Transfer) => (status === MoveStatus.applied ? from : status === MoveStatus.inAudit ? to : undefined);
 
   function audit(order: Transfer, result: number) {
-    const first = order.status === 30041001;
+    const first = order.status === MoveStatus.applied;
     Object.assign(order, first ? { outAudit: order.from } : { inAudit: order.to });
-    order.status = result === 12021002 ? 30041003 : first ? 30041002 : 30041004;
+    order.status = result === AuditResult.reject ? MoveStatus.rejected : first ? MoveStatus.inAudit : MoveStatus.approved;
   }
 
   /** A car that is in already may come again: a page that was opened anew sends all of them. */
   api.post('/api/vexa/moveLib/inStock', ask => {
     const order = find(world.moves, ask.body.moveVehicleNo);
     const { vin, warehouseName } = textsOf(ask.body);
-    turn(ask, order.to, order.status === 30041004 || order.status === 30041005);
-    receive(order, vin, warehouseName, 30041005);
+    turn(ask, order.to, order.status === MoveStatus.approved || order.status === MoveStatus.received);
+    receive(order, vin, warehouseName, MoveStatus.received);
   });
 
   // What dealers do who don't work with this app
@@ -230,18 +230,18 @@ export function transfers(api: Api, world: World) {
   api.step('auditMove', {
     label: '对方审核移库',
     open: () => offer(world.moves.filter(order => isForeign(auditorOf(order)))),
-    values: { 12021001: '通过', 12021002: '驳回' },
+    values: { [AuditResult.pass]: '通过', [AuditResult.reject]: '驳回' },
     happen: (id, value) => audit(find(world.moves, id), Number(value)),
   });
 
   const arriving = () => [...world.allocations, ...world.moves].filter(({ to, status, departed }) =>
-    isForeign(to) && (status === 30041004 || (status === 30051004 && departed)));
+    isForeign(to) && (status === MoveStatus.approved || (status === AllocationStatus.approved && departed)));
   api.step('receiveTransfer', {
     label: '对方收车',
     open: () => offer(arriving()),
     happen(id) {
       const order = find(arriving(), id);
-      const done = order.status + 1;
+      const done = order.status === MoveStatus.approved ? MoveStatus.received : AllocationStatus.received;
       order.cars.forEach(({ vin, warehouse = warehouses[0] }) => receive(order, vin, warehouse, done));
     },
   });

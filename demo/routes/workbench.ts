@@ -1,12 +1,10 @@
+import { ClueStatus, MenuCode, RoleType } from '#services/codes';
 import { refuse, type Api, type Ask } from '../api.ts';
 import { now } from '../clock.ts';
 import { coreKpis, isToWash, monthProgress, teamRecords, toDo } from '../figures.ts';
-import { leadScopeOf, scopeOf, visitScopeOf, wholeStore } from '../scope.ts';
+import { leadScopeOf, scopeOf, visitScopeOf } from '../scope.ts';
 import { openStage } from '../steps.ts';
 import type { World } from '../world.ts';
-
-/** The menu code under which the office page marks online orders as seen. */
-const onlineOrders = '60000003';
 
 /** The tabs, the home and the office page. */
 export function workbench(api: Api, world: World) {
@@ -17,10 +15,10 @@ export function workbench(api: Api, world: World) {
   api.get('/api/v1/iconRedDot', ask => {
     const whose = scopeOf(ask);
     const whoseLeads = leadScopeOf(world, ask);
-    const seen = ask.person.seen[ask.store.code + onlineOrders] ?? '';
+    const seen = ask.person.seen[ask.store.code + MenuCode.onlineOrders] ?? '';
     const counts: Record<string, number> = {
       ...toDo(world, whose, visitScopeOf(ask), row => row.store === ask.store.code),
-      clueCollation: world.leads.filter(({ status, store }) => status === 70001001 && ask.person.roles[store]).length,
+      clueCollation: world.leads.filter(({ status, store }) => status === ClueStatus.unclaimed && ask.person.roles[store]).length,
       clueTransformation: world.leads.filter(lead => whoseLeads(lead) && isToWash(lead)).length,
       onlineOrder: world.leads.filter(lead => whose(lead) && lead.online && lead.createdAt > seen).length,
     };
@@ -32,7 +30,7 @@ export function workbench(api: Api, world: World) {
   });
 
   api.get('/api/v1/customer-cares/task/taskCount', ask => {
-    const whose = scopeOf({ ...ask, query: { roleType: ask.query.isManager === 'true' ? wholeStore : '' } });
+    const whose = scopeOf({ ...ask, query: { roleType: ask.query.isManager === 'true' ? RoleType.manager : '' } });
     return { count: world.careTasks.filter(task => whose(task) && openStage(task)).length };
   });
 
@@ -50,7 +48,7 @@ export function workbench(api: Api, world: World) {
   api.get('/api/v1/manageView/getConsultantList', ask => {
     const { store, query } = ask;
     const records = Object.hasOwn(teamRecords, query.menuType) ? teamRecords[query.menuType](world) : refuse(400, '没有这个菜单类型');
-    const everybody = { ...ask, query: { roleType: wholeStore } };
+    const everybody = { ...ask, query: { roleType: RoleType.manager } };
     const visible = records.filter(query.menuType === 'CLUE_WASH' ? leadScopeOf(world, everybody) : scopeOf(everybody));
     const team = world.people.filter(({ roles }) => roles[store.code]?.includes('sales_vehicle'));
     const list = team.map(({ unionId, name }) => ({

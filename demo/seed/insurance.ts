@@ -1,4 +1,5 @@
 import type { InsuranceCompany } from '#api/insurance';
+import { RenewFlag } from '#services/codes';
 import { day } from '../clock.ts';
 import type { Policy, Sale } from '../records.ts';
 import { sales } from './sales.ts';
@@ -27,7 +28,7 @@ export const policies = sales.filter(({ audit }) => audit === 'passed').map((sal
   return {
     ...waiting, vin, state: 'issued',
     record: {
-      vin, renewFlag: row % 2 ? 15071001 : '15071002', insainCompany: company?.code_id, insainCompanyName: company?.code_cn_desc,
+      vin, renewFlag: row % 2 ? RenewFlag.first : String(RenewFlag.renewal), insainCompany: company?.code_id, insainCompanyName: company?.code_cn_desc,
       issueTime: row % 8 === 0 ? undefined : row % 2 ? `${signedOn}T16:30:00` : `${signedOn} 08:00:00`,
       ctpPolicyNo: `JQ${20260000 + row}`, ctpStartDate: `${day()} 00:00:00`, ctpEndDate: `${day(364)} 00:00:00`, ctpActualPremium: 950,
       ...(row % 3 && { bizPolicyNo: `SY${20260000 + row}`, bizStartDate: `${day()} 00:00:00`, bizEndDate: `${day(364)} 00:00:00`, bizActualPremium: 3280.5 }),

@@ -1,4 +1,5 @@
 import type { MessageOptions } from '#api/messages';
+import { MessageType } from '#services/codes';
 import { day, epochOf, timeOf } from '../clock.ts';
 import { aboutCustomer } from '../messages.ts';
 import type { Customer, Feedback, Message, Role } from '../records.ts';
@@ -62,27 +63,29 @@ export const messages: Message[] = accounts
         const createdAt = sentAt(row);
         const format = formats[row % formats.length];
         const options = row === 9 ? undefined : systemOptions(format, roles.includes('sales_delivery'), own[row % own.length], epochOf(createdAt), row);
-        return { to, type: '70121001', createdAt, format, options };
+        return { to, type: MessageType.system, createdAt, format, options };
       }),
       ...rows(12, row => {
         const createdAt = sentAt(row);
         const format = [1, 1, 11, 12][row % 4];
-        return { to, type: '70121002', createdAt, format, options: noticeOptions(format, epochOf(createdAt), row) };
+        return { to, type: MessageType.business, createdAt, format, options: noticeOptions(format, epochOf(createdAt), row) };
       }),
     ];
   })
   .map((message, row) => ({ id: String(row + 1), ...message }));
 
 const said: Record<string, string[]> = {
-  70121003: ['低速时方向盘有轻微异响，需要到店检查吗？', '车机升级后蓝牙连不上手机。', '保养后胎压灯亮了，请帮忙看一下。'],
-  70121004: ['想了解置换补贴的具体流程。', '订车后多久可以提车？', '希望周末可以安排试驾。'],
+  [MessageType.usingFeedback]: ['低速时方向盘有轻微异响，需要到店检查吗？', '车机升级后蓝牙连不上手机。', '保养后胎压灯亮了，请帮忙看一下。'],
+  [MessageType.buyingFeedback]: ['想了解置换补贴的具体流程。', '订车后多久可以提车？', '希望周末可以安排试驾。'],
 };
 
 /** The app asks only for what was written this year. */
 const earliest = `${[`${day().slice(0, 4)}-01-01`, day(-89)].sort()[1]} 00:00:00`;
 
 /** Some lack what a customer need not tell. */
-export const feedback: Feedback[] = inStores(50, (store, row) => ({ store, type: row % 2 ? '70121003' : '70121004' })).map((entry, row) => {
+export const feedback: Feedback[] = inStores(50, (store, row) => ({
+  store, type: row % 2 ? MessageType.usingFeedback : MessageType.buyingFeedback,
+})).map((entry, row) => {
   const createdAt = random.since(earliest);
   const writers = customers.filter(({ store, name }) => store === entry.store && name);
   const writer = writers[row % writers.length];

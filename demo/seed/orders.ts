@@ -1,5 +1,5 @@
 import type { ActivityOfferItem, OptionalItem, OrderRecord, ServicePackageItem } from '#api/orders';
-import { CertificateType, Gender, PaymentChannel, PurchaseMode } from '#services/codes';
+import { CertificateType, Gender, OrderSource, PaymentChannel, PurchaseMode } from '#services/codes';
 import { day } from '../clock.ts';
 import type { Customer, Model, Order, ShopOrder } from '../records.ts';
 import { customers } from './customers.ts';
@@ -57,7 +57,7 @@ export function detailsOf(buyer: Customer, model: Model, tab: Order['tab'], row:
   const isBare = tab === '0' && row === 9;
   return {
     store, consultant, record: { ...who, ...(isBare ? {} : wish), ...(isComplete ? papers : {}) },
-    channel: row % 5 === 1 ? 90261001 : row % 5 === 3 ? 90261002 : undefined,
+    channel: row % 5 === 1 ? OrderSource.customersApp : row % 5 === 3 ? OrderSource.shop : undefined,
     paid: isCarried || row % 4 === 0, invoiced: isCarried && row % 3 === 0, assigned: isCarried && row % 2 === 0,
     sheet: isCarried ? ([0, 2, 3, 1] as const)[row % 4] : 0,
   };

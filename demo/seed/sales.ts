@@ -1,4 +1,4 @@
-import { FollowUpWay, IntentLevel } from '#services/codes';
+import { FollowUpWay, IntentLevel, VehicleLock } from '#services/codes';
 import { day } from '../clock.ts';
 import type { Order, Owned, Sale } from '../records.ts';
 import { customers, openLevels } from './customers.ts';
@@ -22,7 +22,7 @@ function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] 
     const buyers = customers.filter(buyer => isOwn(owner, buyer) && levels.includes(buyer.level) && buyer.model);
     const buyer = buyers[row % buyers.length];
     const model = models.find(({ id }) => id === buyer.model)!;
-    const car = tab === '1' || tab === '2' ? newCar(owner.store, model, 30081010, 5 + random.below(200)) : undefined;
+    const car = tab === '1' || tab === '2' ? newCar(owner.store, model, VehicleLock.sold, 5 + random.below(200)) : undefined;
     const details = detailsOf(buyer, model, tab, row);
     if (car) {
       cars.push({ ...car, color: String(details.record.colorId) });
@@ -57,10 +57,10 @@ sold.forEach(order => addSale(order, 'passed'));
 let added = 0;
 for (const { store, record } of orders.filter(({ tab }) => tab === '0' || tab === '1')) {
   const model = models.find(({ id }) => id === record.model);
-  while (model && cars.filter(car => car.store === store && car.lock === 30081002 && car.model === model.id).length < 3) {
+  while (model && cars.filter(car => car.store === store && car.lock === VehicleLock.free && car.model === model.id).length < 3) {
     added++;
     cars.push({
-      vin: `DEM08${String(added).padStart(12, '0')}`, store, model: model.id, lock: 30081002, color: model.colors[added % model.colors.length].id,
+      vin: `DEM08${String(added).padStart(12, '0')}`, store, model: model.id, lock: VehicleLock.free, color: model.colors[added % model.colors.length].id,
       warehouse: warehouses[added % warehouses.length], arrivedAt: day(-20 - added),
     });
   }

@@ -1,3 +1,4 @@
+import { TestDriveStatus, TestDriveType, VehicleLock } from '#services/codes';
 import { day } from '../clock.ts';
 import type { FleetCar, Owned, TestDrive } from '../records.ts';
 import { followedUpBy } from './customers.ts';
@@ -11,13 +12,13 @@ const random = randomFrom(11);
 export const fleet: FleetCar[] = stores.flatMap(({ code }) => {
   const states = code === 'S01' ? [0, 0, 1, 0, 1, 2, 0, 0] : [0, 1, 0, 2];
   return states.map((state, row) => {
-    const car = newCar(code, models[(row * 5) % models.length], 30081008, 60 + row);
+    const car = newCar(code, models[(row * 5) % models.length], VehicleLock.testDrive, 60 + row);
     cars.push(car);
     return { vin: car.vin, store: code, plate: `东A·T${code.slice(1)}0${row + 1}`, state };
   });
 });
 
-const [toSign, signed, driving, ended, rated, cancelled] = [20211001, 20211004, 20211003, 20211006, 20211005, 20211002];
+const { toSign, signed, driving, ended, rated, cancelled } = TestDriveStatus;
 
 /** The states of a consultant's test drives today. Undefined is a task that the specialist hasn't begun. */
 const today = [signed, toSign, driving, ended, undefined, rated, signed, cancelled];
@@ -46,7 +47,7 @@ function driveOf(owner: Owned, isToday: boolean): Omit<TestDrive, 'id' | 'task'>
     ...owner, customer, name, phone, status, startAt, createdAt: startAt,
     specialist: !status || row % today.length === 6 ? specialists[row % specialists.length].unionId : undefined,
     ...(status && {
-      type: rides ? 20261001 : 20261002,
+      type: Number(rides ? TestDriveType.rides : TestDriveType.drives),
       vin: (taken ?? ownCars.filter(({ state }) => state === 0)[row % 2]).vin,
       number: idNumber('19920516', 400 + row, '女'),
       papers: rides ? [] : ['/assets/demo/licence.jpg', '/assets/demo/licence.jpg'],

@@ -1,3 +1,4 @@
+import { AllocationStatus, FilingStatus, MoveStatus, VehicleLock } from '#services/codes';
 import { day } from '../clock.ts';
 import type { Filing, Transfer } from '../records.ts';
 import { dealers } from './people.ts';
@@ -5,6 +6,8 @@ import { randomFrom } from './random.ts';
 import { cars, models, warehouses } from './vehicles.ts';
 
 const random = randomFrom(17);
+
+export const isReceived = (status: number) => status === AllocationStatus.received || status === MoveStatus.received;
 
 let made = 0;
 
@@ -15,7 +18,7 @@ function carFor(from: string, to: string, received: boolean, lock: number) {
   const model = models[made % models.length];
   cars.push({
     vin, model: model.id, color: model.colors[made % model.colors.length].id, store: received ? to : from,
-    lock: received ? 30081002 : lock, warehouse: warehouses[made % warehouses.length], arrivedAt: day(-5 - random.below(200)),
+    lock: received ? VehicleLock.free : lock, warehouse: warehouses[made % warehouses.length], arrivedAt: day(-5 - random.below(200)),
   });
   return vin;
 }
@@ -27,7 +30,7 @@ function transfers(prefix: string, lock: number, states: Partial<Transfer>[]): T
     const partner = partners[Math.floor(row / 2) % partners.length];
     const [from, to] = row % 2 ? [partner, 'S01'] : ['S01', partner];
     const { status = 0 } = state;
-    const received = status % 10 === 5;
+    const received = isReceived(status);
     return {
       no: `${prefix}${status % 10}${state.departed ? 1 : 0}${String(row + 1).padStart(4, '0')}`, from, to, status, departed: false,
       appliedAt: random.recent(),
@@ -43,22 +46,22 @@ function transfers(prefix: string, lock: number, states: Partial<Transfer>[]): T
   }));
 }
 
-export const allocations = transfers('DB', 30081005, [
-  { status: 30051002 }, { status: 30051003 }, { status: 30051004 }, { status: 30051004, departed: true },
-  { status: 30051005, departed: true },
+export const allocations = transfers('DB', VehicleLock.allocated, [
+  { status: AllocationStatus.toAudit }, { status: AllocationStatus.rejected }, { status: AllocationStatus.approved },
+  { status: AllocationStatus.approved, departed: true }, { status: AllocationStatus.received, departed: true },
 ]);
 
-export const moves = transfers('YK', 30081006, [
-  { status: 30041001 }, { status: 30041002, outAudit: 'x' }, { status: 30041003, outAudit: 'x' },
-  { status: 30041004, outAudit: 'x', inAudit: 'x' }, { status: 30041005, outAudit: 'x', inAudit: 'x' },
+export const moves = transfers('YK', VehicleLock.moved, [
+  { status: MoveStatus.applied }, { status: MoveStatus.inAudit, outAudit: 'x' }, { status: MoveStatus.rejected, outAudit: 'x' },
+  { status: MoveStatus.approved, outAudit: 'x', inAudit: 'x' }, { status: MoveStatus.received, outAudit: 'x', inAudit: 'x' },
 ]);
 
 export const filings: Filing[] = [
-  { store: 'S01', state: 11031003, explain: '新店开业', at: `${day(-60)} 10:20:00` },
-  { store: 'S01', warehouse: warehouses[0], state: 11031003, explain: '首次备案', at: `${day(-58)} 09:05:00` },
+  { store: 'S01', state: FilingStatus.done, explain: '新店开业', at: `${day(-60)} 10:20:00` },
+  { store: 'S01', warehouse: warehouses[0], state: FilingStatus.done, explain: '首次备案', at: `${day(-58)} 09:05:00` },
   {
-    store: 'S01', warehouse: warehouses[1], state: 11031002, explain: '仓库搬迁', remark: '定位与仓库地址不符，请到现场重新申请',
+    store: 'S01', warehouse: warehouses[1], state: FilingStatus.rejected, explain: '仓库搬迁', remark: '定位与仓库地址不符，请到现场重新申请',
     at: `${day(-12)} 16:40:00`,
   },
-  { store: 'S03', state: 11031001, explain: '门店搬迁', at: `${day(-1)} 11:00:00` },
+  { store: 'S03', state: FilingStatus.toAudit, explain: '门店搬迁', at: `${day(-1)} 11:00:00` },
 ];

@@ -1,3 +1,4 @@
+import { VehicleLock } from '#services/codes';
 import { day } from '../clock.ts';
 import type { Car, Model } from '../records.ts';
 import { dealers, stores } from './people.ts';
@@ -49,10 +50,12 @@ export function newCar(store: string, model: Model, lock: number, daysInStock: n
   };
 }
 
+const otherLocks = [VehicleLock.showroom, VehicleLock.refitted, VehicleLock.business];
+
 /** Free cars, a few under the other locks, five on their way. */
 function stockOf(store: string, count: number): Car[] {
   return Array.from({ length: count }, (_, row) => {
-    const lock = row < 5 ? 30081001 : row % 12 === 5 ? random.oneOf([30081007, 30081009, 30081013]) : 30081002;
+    const lock = row < 5 ? VehicleLock.onTheWay : row % 12 === 5 ? random.oneOf(otherLocks) : VehicleLock.free;
     return newCar(store, models[row % models.length], lock, 5 + random.below(396));
   });
 }
@@ -60,10 +63,10 @@ function stockOf(store: string, count: number): Car[] {
 export const cars: Car[] = [
   ...stores.flatMap(({ code }) => stockOf(code, code === 'S01' ? 125 : 35)),
   ...dealers.slice(stores.length).flatMap(({ code }) =>
-    [1, 2, 3].map(() => newCar(code, random.oneOf(models), 30081002, 5 + random.below(396)))),
+    [1, 2, 3].map(() => newCar(code, random.oneOf(models), VehicleLock.free, 5 + random.below(396)))),
 ];
 
 /** In each store the data of one free car name another model than its place in the stock. */
 for (const { code } of stores) {
-  cars.findLast(({ store, lock }) => store === code && lock === 30081002)!.named = models[0].id;
+  cars.findLast(({ store, lock }) => store === code && lock === VehicleLock.free)!.named = models[0].id;
 }

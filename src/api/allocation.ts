@@ -134,7 +134,7 @@ export interface AllocationVehicle {
   /** The brand's name. */
   marketNaming: string;
   promotionNaming: string;
-  /** 30101001 until it is received. */
+  /** `TransportStatus.departed` until it is received. */
   moveStatus: Code;
   inWarehouseName: string;
   checked?: boolean;

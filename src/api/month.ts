@@ -109,8 +109,8 @@ export const getReceptionOfCurrentMonthCount = (query: MonthReceptionsQuery, sea
   get<{ total: number }>('api/v1/receptionOfCurrentMonthCount', query, { searchType });
 
 export interface MonthOrdersQuery extends OrdersQuery {
-  /** 10061001 for whoever is a manager in the store, in either view. */
-  roleType: number;
+  /** That of a manager for whoever is one in the store, in either view. */
+  roleType: string;
 }
 
 export const getMonthOrders = (query: MonthOrdersQuery) => get<Page<OrderListItem>>('api/v1/getMothOrders', query);

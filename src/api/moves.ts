@@ -60,15 +60,14 @@ export interface MoveAuditRequest {
   /** The auditing store, here and in `auditBy`. */
   dealerCode: string;
   moveVehicleNo: string;
-  auditResult: typeof PASS | typeof REJECT;
+  /** An `AuditResult`. */
+  auditResult: number;
   remark: '';
   auditBy: string;
   /** 14 digits. */
   auditDate: string;
 }
 
-export const PASS = 12021001;
-export const REJECT = 12021002;
 
 /** Which side's audit it is, is the server's decision. */
 export const auditMoveLib = post<MoveAuditRequest>('audit');

@@ -10,13 +10,13 @@ import type { Rows, UploadResult } from './records';
 export interface TestDriveRecord {
   /** Missing where a task has no test drive yet. */
   id?: Code;
-  /** 20261001 the customer rides along, …02 drives. */
+  /** A `TestDriveType`. */
   driverType?: Code | null;
   status?: Code | null;
   taskId?: Code;
-  /** 20271001 cancelled, …02 open. */
+  /** Of `TestDriveTask`. */
   taskStatus?: Code | null;
-  /** 10041001 the consultant's own, …02 a specialist's task. */
+  /** Whether the consultant does it, by `YesNo`; else it is a specialist's task. */
   isSelf?: Code | null;
   assignerId?: Code | null;
   driveAttachId?: Code | null;

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import type { Code } from '#services/codeDictionaries';
+import { OrderSource } from '#services/codes';
 import { GenderIcon } from './customer/customerMarks';
 
 /** The fields of orders and sales that a row shows. Customer and amount have different names in different lists. */
@@ -21,7 +22,7 @@ export interface OrderRowData {
   totalCost?: number;
 }
 
-const FLAGS: Record<string, string> = { 90261001: '桐桐邦订单客户', 90261002: '新恒川订单客户' };
+const FLAGS: Record<string, string> = { [OrderSource.customersApp]: '桐桐邦订单客户', [OrderSource.shop]: '新恒川订单客户' };
 const SHEETS: Record<string, [text: string, kind: string]> = { 1: ['已完成电子交车单', 'soft'], 3: ['已签收电子交车单', 'good'] };
 const INVOICES: Record<string, string> = { 0: '未开票', 1: '已开票' };
 

@@ -1,11 +1,16 @@
 /**
- * What the server's codes mean, for the app and the demo back end. Each stands in the form, number or text, in which it is
- * sent; the server itself sends either, so compare by `sameCode`. Their labels are in `codeDictionaries` and
- * `orderDictionaries`.
+ * What the server's codes mean, for the app and the demo back end. Those that the app sends have the form, number or text, that
+ * goes out; the server answers with either, so compare by `sameCode`. The labels, with the codes that pickers send, are in
+ * `codeDictionaries`, `orderDictionaries` and `vehicleLockStates`.
  */
 
 export const YesNo = { yes: '10041001', no: '10041002' } as const;
 export const Gender = { male: '10021001', female: '10021002', unit: '10021003' } as const;
+
+/** As the user's own record has it. */
+export const UserGender = { male: '1', female: '10031002' } as const;
+/** Whose records a request is about: those of a manager's store, or a consultant's own. */
+export const RoleType = { manager: '10061001', consultant: '10061002' } as const;
 
 // Leads
 export const ClueType = { selfBuilt: 15421003 } as const;
@@ -32,8 +37,39 @@ export const InvitationStatus = { cancelled: '70041004' } as const;
 
 // Orders and sales
 export const OrderStatus = { toComplete: 14041001, toMatch: 14041027 } as const;
-/** A buyer who is `identified` has had the identity checked. */
+/** Of a sale that is `identified` the buyer's identity has been checked. */
 export const SaleStatus = { rejected: 17061003, identified: [14041033, 14041034] } as const;
 export const CertificateType = { idCard: '20051000', permit: '20051006', licence: '20051009' } as const;
 export const PurchaseMode = { inFull: '20121001', instalments: '20121002' } as const;
 export const PaymentChannel = { online: '14101001', offline: '14101002' } as const;
+/** Where an order came from: the customers' own app, or the shop of 新恒川. */
+export const OrderSource = { customersApp: 90261001, shop: 90261002 } as const;
+/** Whether a car is insured for the first time. */
+export const RenewFlag = { first: 15071001, renewal: 15071002 } as const;
+
+// Test drives
+/** The customer rides along, or drives. */
+export const TestDriveType = { rides: '20261001', drives: '20261002' } as const;
+export const TestDriveStatus = {
+  toSign: 20211001, signed: 20211004, driving: 20211003, ended: 20211006, rated: 20211005, cancelled: 20211002,
+} as const;
+/** The state of the task that a test drive is. */
+export const TestDriveTask = { open: 20271002, cancelled: 20271001 } as const;
+
+// Warehouse
+export const VehicleLock = {
+  onTheWay: 30081001, free: 30081002, allocated: 30081005, moved: 30081006, showroom: 30081007, testDrive: 30081008, refitted: 30081009,
+  sold: 30081010, business: 30081013,
+} as const;
+export const AllocationStatus = { toAudit: 30051002, rejected: 30051003, approved: 30051004, received: 30051005 } as const;
+/** A move is audited by its sender, which takes it from `applied` to `inAudit`, and then by its receiver. */
+export const MoveStatus = { applied: 30041001, inAudit: 30041002, rejected: 30041003, approved: 30041004, received: 30041005 } as const;
+export const AuditResult = { pass: 12021001, reject: 12021002 } as const;
+/** How far a car is that has left for another store. */
+export const TransportStatus = { departed: 30101001, received: 30101002 } as const;
+/** Of the place of a store or a warehouse. */
+export const FilingStatus = { toAudit: 11031001, rejected: 11031002, done: 11031003 } as const;
+
+// Messages
+export const MessageType = { system: '70121001', business: '70121002', usingFeedback: '70121003', buyingFeedback: '70121004' } as const;
+export const MenuCode = { onlineOrders: '60000003' } as const;

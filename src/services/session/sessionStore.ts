@@ -1,3 +1,5 @@
+import { RoleType, UserGender } from '../codes';
+
 /** The signed-in session and the device's settings, kept in local storage, one key for each record. */
 
 /** One node of the menu tree; the top-level names choose the tabs. */
@@ -83,10 +85,10 @@ export const storedRole = () => localStorage.getItem('role');
 
 /** The address of a member of staff's picture, or of the one that stands in for it. */
 export const staffPicture = (user: Partial<UserInfo> | null): string =>
-  user?.icon || (String(user?.gender) === '10031002' ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
+  user?.icon || (String(user?.gender) === UserGender.female ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
 
 /** As the user's own record tells it. */
-export const isMale = (gender: unknown) => String(gender) === '1';
+export const isMale = (gender: unknown) => String(gender) === UserGender.male;
 
 /** The address of the user's picture, or of the one that stands in for it; my page and the office go by `staffPicture`. */
 export function ownPicture(): string {
@@ -95,11 +97,11 @@ export function ownPicture(): string {
 }
 
 /** The role type that requests of the manager's or the consultant's view carry. */
-export function currentRoleType(): '10061001' | '10061002' | '' {
+export function currentRoleType(): string {
   if (hasRole('sales_manager')) {
-    return '10061001';
+    return RoleType.manager;
   }
-  return hasRole('sales_vehicle') ? '10061002' : '';
+  return hasRole('sales_vehicle') ? RoleType.consultant : '';
 }
 
 export function isDealerConfigOn(name: string): boolean {

@@ -5,6 +5,7 @@ import { getUnifyFeedbackContentList, resetFeedbackUnRead, searchMessageData, se
 import { getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
 import { type Figure, figure } from '#data/figure';
 import { ChatTimePipe } from '#pipes/times';
+import { MessageType } from '#services/codes';
 import { localTime } from '#services/dates';
 import type { PageName, PageParams } from '#services/navigation/pageStack';
 import { BUYING, feedbackIn, USING } from './feedbackZones';
@@ -26,10 +27,10 @@ const chatTime = new ChatTimePipe();
 
 /** What the back end has for the user, by kind; each counts apart what is unread. */
 export const channels = (): Channel[] => [
-  messages('系统消息', 'sysm-icon', 70121001, 'SystemMessagePage'),
-  messages('业务通知', 'busm-icon', 70121002, 'BusinessNoticePage'),
-  feedback(USING, 'usecar-club', 70121003),
-  feedback(BUYING, 'buycar-club', 70121004),
+  messages('系统消息', 'sysm-icon', MessageType.system, 'SystemMessagePage'),
+  messages('业务通知', 'busm-icon', MessageType.business, 'BusinessNoticePage'),
+  feedback(USING, 'usecar-club', MessageType.usingFeedback),
+  feedback(BUYING, 'buycar-club', MessageType.buyingFeedback),
 ];
 
 /** A user may be back before the mark has arrived: until then nothing is counted. */
@@ -48,7 +49,7 @@ function unreadOf(count: () => Promise<ApiResponse<{ count: number }>>, mark: ()
   };
 }
 
-function messages(title: string, icon: string, type: number, page: PageName): Channel {
+function messages(title: string, icon: string, type: string, page: PageName): Channel {
   const latest = figure(async () => {
     const answer = await searchMessageData(type, 0, 1);
     refuse(answer, 'error');
@@ -66,7 +67,7 @@ function messages(title: string, icon: string, type: number, page: PageName): Ch
   };
 }
 
-function feedback(title: string, icon: string, type: number): Channel {
+function feedback(title: string, icon: string, type: string): Channel {
   const latest = figure(() => getUnifyFeedbackContentList({ ...feedbackIn(title), pageNo: 1, pageSize: 1 }), data => data?.data?.list?.length);
   return {
     title, icon, page: 'TongClubPage', params: { title },

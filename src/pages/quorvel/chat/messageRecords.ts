@@ -5,7 +5,7 @@ import type { Card } from './messageCard';
 import { messageRows } from './messageCards';
 
 /** The user's messages of one kind, as cards; they load at once. */
-export function messageRecords(type: number, toCard: (record: MessageRecord) => Card | undefined) {
+export function messageRecords(type: string, toCard: (record: MessageRecord) => Card | undefined) {
   const list = pagedList<MessageRecord>(page => searchMessageData(type, page, 10), { first: 0, more: 'full', refusal: 'error' });
   list.reload();
   return { list, rows: computed(() => messageRows(list.rows(), toCard)) };

@@ -9,6 +9,7 @@ import { SlideShow } from '#components/slideShow';
 import { figure } from '#data/figure';
 import type { ListControl, Refreshable } from '#data/pagedList';
 import { phone } from '#platform/phone';
+import { RoleType } from '#services/codes';
 import { formatDateByPattern } from '#services/dates';
 import { LocationService } from '#services/location';
 import { type PageName, PageStack } from '#services/navigation/pageStack';
@@ -126,7 +127,7 @@ export class HomePage implements Refreshable {
     this.month.set(formatDateByPattern(new Date(), 'YYYY年mm月'));
     if (this.monthMenu()) {
       const codes = CODES.filter(code => this.tiles().some(tile => tile.code === code));
-      void this.state.load(codes.join(), storedRole() === 'sales_manager' ? '10061001' : '10061002', this.month());
+      void this.state.load(codes.join(), storedRole() === 'sales_manager' ? RoleType.manager : RoleType.consultant, this.month());
     }
   }
 }

@@ -4,6 +4,7 @@ import { IonNav, ModalController } from '@ionic/angular';
 import { latest } from '#api/answers';
 import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
 import { FloatButton, FloatButtonState, InsuranceFloatButton } from '#components/floatButton';
+import { MessageType } from '#services/codes';
 import { AppEvents } from '#services/events';
 import { type PageName, PageStack, StackHost } from '#services/navigation/pageStack';
 import { TabService } from '#services/navigation/tabService';
@@ -28,10 +29,10 @@ const MINE = TABS.length - 1;
 
 /** The message types whose unread counts make the badge of the chat tab. */
 const UNREAD = [
-  () => getUnReadMessageCount(70121001),
-  () => getUnReadMessageCount(70121002),
-  () => getUnReadFeedbackCount(70121003),
-  () => getUnReadFeedbackCount(70121004),
+  () => getUnReadMessageCount(MessageType.system),
+  () => getUnReadMessageCount(MessageType.business),
+  () => getUnReadFeedbackCount(MessageType.usingFeedback),
+  () => getUnReadFeedbackCount(MessageType.buyingFeedback),
 ];
 
 /** Settles once the screen shows what has changed. */

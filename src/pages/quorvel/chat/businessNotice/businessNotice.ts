@@ -4,6 +4,7 @@ import type { MessageRecord } from '#api/messages';
 import { Academy } from '#components/academy';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
+import { MessageType } from '#services/codes';
 import { openPage } from '#services/navigation/openPage';
 import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 import { MessageCard } from '../messageCard';
@@ -27,7 +28,7 @@ import { workOrderAddress } from './workOrderAddress';
   imports: [IonContent, IonHeader, ListBody, MessageCard, SalesToolbar],
 })
 export class BusinessNoticePage {
-  protected readonly messages = messageRecords(70121002, noticeCard);
+  protected readonly messages = messageRecords(MessageType.business, noticeCard);
 
   private readonly academy = inject(Academy);
   private readonly userName = storedUserInfo()?.name;

@@ -3,6 +3,7 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import type { MessageRecord } from '#api/messages';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
+import { MessageType } from '#services/codes';
 import { type PageName, PageStack } from '#services/navigation/pageStack';
 import { MessageCard } from '../messageCard';
 import { systemCard } from '../messageCards';
@@ -27,7 +28,7 @@ const PAGES: Record<number, PageName> = { 3: 'FailAuditPage', 4: 'CustomerDetail
   imports: [IonContent, IonHeader, ListBody, MessageCard, SalesToolbar],
 })
 export class SystemMessagePage {
-  protected readonly messages = messageRecords(70121001, systemCard);
+  protected readonly messages = messageRecords(MessageType.system, systemCard);
   private readonly stack = inject(PageStack);
 
   protected goToPage({ messageFormat, options }: MessageRecord): void {

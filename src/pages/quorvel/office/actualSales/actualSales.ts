@@ -13,6 +13,7 @@ import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { tabbedLists } from '#data/tabbedLists';
+import { RoleType } from '#services/codes';
 import { tell } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { managerView } from '#services/navigation/managerView';
@@ -73,7 +74,7 @@ export class ActualSalesPage {
   private listOf(actualStatus: string) {
     return pagedList<ActualSalesRow>(
       (page, keyword) => getActualSales(dropEmptyFields({
-        roleType: '10061002', actualStatus, dealerCode: this.dealerCode, unionId: this.view.unionId, page, pageSize: 20, keyword,
+        roleType: RoleType.consultant, actualStatus, dealerCode: this.dealerCode, unionId: this.view.unionId, page, pageSize: 20, keyword,
       })),
       { more: 'hasNext' },
     );

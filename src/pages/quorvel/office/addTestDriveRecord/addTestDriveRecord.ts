@@ -14,6 +14,7 @@ import { changeIn } from '#data/changeIn';
 import { regionChoice } from '#data/regions';
 import { getDate24Hours } from '#services/calendar';
 import { options, sameCode } from '#services/codeDictionaries';
+import { TestDriveType, YesNo } from '#services/codes';
 import { ask } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -22,10 +23,10 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedUserInfo } from '#services/session/sessionStore';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
-import { DRIVES, RIDES, typeLabel } from '../testDriveRecord/driveRules';
+import { typeLabel } from '../testDriveRecord/driveRules';
 import { bodyOf, type DriveFormParams, faultOf, isDrive, newDrive, paperOf, readDrive } from './driveForm';
 
-const types = options([DRIVES, '试乘试驾'], [RIDES, '试乘']);
+const types = options([TestDriveType.drives, '试乘试驾'], [TestDriveType.rides, '试乘']);
 const FAILURE = '服务器内部错误';
 
 /** Registers a test drive, for which the customer then signs, or hands it to a specialist. */
@@ -54,7 +55,7 @@ export class AddTestDriveRecordPage {
   protected readonly phoneIsFixed = computed(() => {
     const { taskId, isSelf, driveAttachName } = this.params;
     const { mobilePhone, potentialCustomersId } = this.known();
-    return !!mobilePhone && !!(potentialCustomersId || taskId || (sameCode(isSelf, 10041002) && driveAttachName));
+    return !!mobilePhone && !!(potentialCustomersId || taskId || (sameCode(isSelf, YesNo.no) && driveAttachName));
   });
   protected readonly pictureOptions = { width: 3000, quality: 90 };
 

@@ -1,7 +1,7 @@
 import type { TestDriveBody, TestDriveRecord } from '#api/testDrives';
 import { isValidIdNumber } from '#services/checks';
 import { type Code, sameCode } from '#services/codeDictionaries';
-import { DRIVES } from '../testDriveRecord/driveRules';
+import { TestDriveType } from '#services/codes';
 
 /** One field serves the number of either paper, and two its pictures. */
 export interface DriveForm {
@@ -44,10 +44,10 @@ export function newDrive({ flowData, planModelName, mobilePhone, potentialCustom
         flowId: flowData.receptionRecordId,
       }
     : { customerName: planModelName, mobilePhone, potentialCustomersId };
-  return { testPlanId: null, type: DRIVES, model: '', taskId, ...customer };
+  return { testPlanId: null, type: TestDriveType.drives, model: '', taskId, ...customer };
 }
 
-export const isDrive = ({ type }: Pick<DriveForm, 'type'>) => sameCode(type, DRIVES);
+export const isDrive = ({ type }: Pick<DriveForm, 'type'>) => sameCode(type, TestDriveType.drives);
 
 export const paperOf = (form: Pick<DriveForm, 'type'>) => (isDrive(form) ? '驾驶证' : '身份证');
 

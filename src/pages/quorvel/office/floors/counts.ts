@@ -1,6 +1,7 @@
 import { computed } from '@angular/core';
 import { getCustomerCareTaskCount, getIconRedDot, getRepairOrderToDo, getWorkOrderTabulationCount, resetUnRead } from '#api/workbench';
 import { figure } from '#data/figure';
+import { MenuCode, RoleType } from '#services/codes';
 import { storedStore } from '#services/session/sessionStore';
 import type { View } from './floors';
 
@@ -24,7 +25,7 @@ export class Counts {
   }));
 
   load(view: View): void {
-    void this.redDots.load(CODES, view === 'manager' ? '10061001' : '10061002');
+    void this.redDots.load(CODES, view === 'manager' ? RoleType.manager : RoleType.consultant);
     void this.careTasks.load(view === 'manager');
   }
 
@@ -40,7 +41,7 @@ export class Counts {
   }
 
   clearOnlineOrders(): void {
-    void resetUnRead(60000003).catch(() => {});
+    void resetUnRead(MenuCode.onlineOrders).catch(() => {});
     this.redDots.put({ ...this.redDots(), onlineOrder: 0 });
   }
 }

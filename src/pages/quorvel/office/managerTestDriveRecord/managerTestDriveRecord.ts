@@ -5,6 +5,7 @@ import { FoldSection } from '#components/foldSection';
 import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
+import { RoleType } from '#services/codes';
 import { AudioPlayerService } from '#services/contact/audio';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedRole } from '#services/session/sessionStore';
@@ -18,7 +19,7 @@ import { driveSections } from '../testDriveRecord/driveSections';
   imports: [DriveRow, FoldSection, IonContent, IonHeader, ListBody, PullRefresh, SalesToolbar],
 })
 export class ManagerTestDriveRecordPage {
-  private readonly roleType = storedRole() === 'sales_manager' ? 10061001 : 10061002;
+  private readonly roleType = storedRole() === 'sales_manager' ? RoleType.manager : RoleType.consultant;
   protected readonly drives = driveSections((mark, pageNo) => getTestDriveList(mark, pageNo, 10, this.roleType));
 
   private readonly stack = inject(PageStack);

@@ -1,4 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
+import { RoleType } from '#services/codes';
 import { hasRole, storedRole, storedUnionId } from '#services/session/sessionStore';
 
 /** The chosen consultants, nobody for the whole store; who may not choose gets their own records. */
@@ -15,4 +16,4 @@ export const whoseVisits = (chosen?: Code[]) =>
   consultants(storedRole() === 'sales_manager' || storedRole() === 'passenger_entertain', chosen);
 
 /** Of orders and deals a manager gets the whole store's in either view. */
-export const monthRoleType = () => (hasRole('sales_manager') ? 10061001 : 10061002);
+export const monthRoleType = () => (hasRole('sales_manager') ? RoleType.manager : RoleType.consultant);

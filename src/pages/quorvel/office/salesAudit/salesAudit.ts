@@ -13,6 +13,7 @@ import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { tabbedLists } from '#data/tabbedLists';
+import { RoleType } from '#services/codes';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
@@ -82,7 +83,7 @@ export class SalesAuditPage {
   private listOf(actualStatus: string) {
     return pagedList<ActualSalesRow>(
       (page, keyword) => getActualSales(dropEmptyFields({
-        roleType: '10061001', actualStatus, dealerCode: this.dealerCode, page, pageSize: 20, keyword,
+        roleType: RoleType.manager, actualStatus, dealerCode: this.dealerCode, page, pageSize: 20, keyword,
       })),
       { more: 'hasNext' },
     );

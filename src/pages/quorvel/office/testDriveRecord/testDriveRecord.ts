@@ -18,6 +18,7 @@ import { PositionGate } from '#data/positionGate';
 import { Submit } from '#data/submit';
 import { onPhone, phone } from '#platform/phone';
 import { sameCode } from '#services/codeDictionaries';
+import { RoleType, TestDriveTask } from '#services/codes';
 import { AudioPlayerService } from '#services/contact/audio';
 import { todayString } from '#services/dates';
 import { ask, askText, choose } from '#services/dialogs/ask';
@@ -28,7 +29,7 @@ import { managerView } from '#services/navigation/managerView';
 import { PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedUnionId } from '#services/session/sessionStore';
 import { DriveRow } from './driveRow';
-import { actionsOf, CANCELLED_TASK, type DriveAction, isToFillIn } from './driveRules';
+import { actionsOf, type DriveAction, isToFillIn } from './driveRules';
 import { driveSections } from './driveSections';
 
 const FAILURE = '服务器内部错误';
@@ -89,7 +90,7 @@ export class TestDriveRecordPage {
     }
   }
 
-  protected readonly taskState = ({ taskStatus }: TestDriveRecord) => (sameCode(taskStatus, CANCELLED_TASK) ? '已取消' : '');
+  protected readonly taskState = ({ taskStatus }: TestDriveRecord) => (sameCode(taskStatus, TestDriveTask.cancelled) ? '已取消' : '');
 
   protected readonly actions = (drive: TestDriveRecord) => actionsOf(drive, this.viewer, !!keptRecording(drive.id));
 
@@ -154,7 +155,7 @@ export class TestDriveRecordPage {
     const entry = { title: '取消原因', placeholder: '请输入取消原因', yes: '提交', missing: '请填写取消原因' };
     const cancelReason = await askText('', entry);
     if (cancelReason) {
-      await this.change(updateTestDriveTask({ taskStatus: CANCELLED_TASK, taskId, cancelReason }));
+      await this.change(updateTestDriveTask({ taskStatus: TestDriveTask.cancelled, taskId, cancelReason }));
     }
   }
 
@@ -209,7 +210,7 @@ export class TestDriveRecordPage {
 
   /** A first page that doesn't come is silent, a further one says why. */
   private async load(mark: 0 | 1, pageNo: number): Promise<ApiResponse> {
-    const request = getTestDriveList(mark, pageNo, 10, 10061002, this.view.unionId);
+    const request = getTestDriveList(mark, pageNo, 10, RoleType.consultant, this.view.unionId);
     if (pageNo > 1) {
       request.then(answer => refuse(answer), () => toast.error(FAILURE));
     }

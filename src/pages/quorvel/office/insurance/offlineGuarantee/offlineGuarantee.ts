@@ -11,6 +11,7 @@ import { changeIn } from '#data/changeIn';
 import { figure, whenNeeded } from '#data/figure';
 import { Submit } from '#data/submit';
 import { options, sameCode } from '#services/codeDictionaries';
+import { RenewFlag } from '#services/codes';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
@@ -45,7 +46,7 @@ export class OfflineGuaranteePage {
   protected readonly detailFlag = !!this.params.detailFlag;
   protected readonly groups = policyGroups;
   protected readonly isRequired = isRequired;
-  protected readonly renewals = options([15071001, '新保'], [15071002, '续保']);
+  protected readonly renewals = options([RenewFlag.first, '新保'], [RenewFlag.renewal, '续保']);
   protected readonly formData = signal<PolicyForm>(newPolicy(this.car));
   protected readonly change = changeIn(this.formData);
   protected readonly completeFlag = computed(() => isComplete(this.formData()));

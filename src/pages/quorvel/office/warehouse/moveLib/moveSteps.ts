@@ -1,5 +1,6 @@
-import { auditMoveLib, type MoveApplyRequest, type MoveOrder, PASS, REJECT } from '#api/moves';
+import { auditMoveLib, type MoveApplyRequest, type MoveOrder } from '#api/moves';
 import { sameCode } from '#services/codeDictionaries';
+import { AuditResult, MoveStatus } from '#services/codes';
 import { type OrderAction, timeStamp } from '../orders/orderActions';
 import { isPhoneOrEmpty } from '../orders/orderParties';
 
@@ -34,25 +35,25 @@ export const moveBody = (order: MoveOrder): MoveApplyRequest => ({
 
 /** What a store can do about a move that leaves it: the first audit and, as its sender, the cancellation. */
 export function senderSteps({ moveOrderStatus: status, auditCode, auditBy, moveOutCode }: MoveOrder, store: string) {
-  const inAudit = sameCode(status, 30041001) || sameCode(status, 30041002);
-  return { audit: auditCode === store && inAudit && !auditBy, cancel: moveOutCode === store && !sameCode(status, 30041005) };
+  const inAudit = sameCode(status, MoveStatus.applied) || sameCode(status, MoveStatus.inAudit);
+  return { audit: auditCode === store && inAudit && !auditBy, cancel: moveOutCode === store && !sameCode(status, MoveStatus.received) };
 }
 
 /** The same on the receiving side, where the sender, too, sees the audit. */
 export function receiverSteps({ moveOrderStatus: status, auditInCode, moveOutCode, moveInCode }: MoveOrder, store: string) {
   return {
-    audit: sameCode(status, 30041002) && (auditInCode === store || moveOutCode === store),
-    receive: sameCode(status, 30041004) && moveInCode === store,
+    audit: sameCode(status, MoveStatus.inAudit) && (auditInCode === store || moveOutCode === store),
+    receive: sameCode(status, MoveStatus.approved) && moveInCode === store,
   };
 }
 
 export function auditActions(order: MoveOrder, dealerCode: string): OrderAction[] {
-  const send = (auditResult: typeof PASS | typeof REJECT) =>
+  const send = (auditResult: number) =>
     auditMoveLib({
       dealerCode, moveVehicleNo: order.moveLibOrderNo, auditResult, remark: '', auditBy: dealerCode, auditDate: timeStamp(),
     });
   return [
-    { label: '审核通过', question: '确认审核通过?', send: () => send(PASS) },
-    { label: '审核驳回', question: '确认审核驳回?', send: () => send(REJECT), bad: true },
+    { label: '审核通过', question: '确认审核通过?', send: () => send(AuditResult.pass) },
+    { label: '审核驳回', question: '确认审核驳回?', send: () => send(AuditResult.reject), bad: true },
   ];
 }

@@ -2,6 +2,7 @@ import type { AllocationOrder } from '#api/allocation';
 import type { MoveOrder } from '#api/moves';
 import type { Toned } from '#components/labelLines';
 import { sameCode } from '#services/codeDictionaries';
+import { AllocationStatus, MoveStatus } from '#services/codes';
 
 /** What a list calls an approved allocation, one that has departed and, if it lists them, a rejected one. */
 export interface AllocationWords {
@@ -14,16 +15,16 @@ export function allocationState(
   { allocation_order_status: status, move_status }: Pick<AllocationOrder, 'allocation_order_status' | 'move_status'>,
   { approved, departed, rejected }: AllocationWords,
 ): Toned {
-  if (sameCode(status, 30051002)) {
+  if (sameCode(status, AllocationStatus.toAudit)) {
     return { text: '待审核', tone: 'orange' };
   }
-  if (sameCode(status, 30051004)) {
+  if (sameCode(status, AllocationStatus.approved)) {
     return move_status ? { text: departed, tone: 'blue' } : { text: approved, tone: 'green' };
   }
-  if (rejected && sameCode(status, 30051003)) {
+  if (rejected && sameCode(status, AllocationStatus.rejected)) {
     return { text: rejected, tone: 'red' };
   }
-  return { text: sameCode(status, 30051005) ? '已签收' : departed };
+  return { text: sameCode(status, AllocationStatus.received) ? '已签收' : departed };
 }
 
 type Move = Pick<MoveOrder, 'moveOrderStatus' | 'auditBy' | 'auditInBy'>;
@@ -32,12 +33,12 @@ type Move = Pick<MoveOrder, 'moveOrderStatus' | 'auditBy' | 'auditInBy'>;
 export function moveStates({ moveOrderStatus: status, auditBy, auditInBy }: Move): Toned[] {
   const is = (code: number) => sameCode(status, code);
   const states: [boolean, Toned][] = [
-    [is(30041001) || (is(30041002) && !auditBy), { text: '待审核', tone: 'orange' }],
-    [is(30041003) && !!auditBy && !auditInBy, { text: '移出审核驳回', tone: 'red' }],
-    [is(30041003) && !!auditInBy, { text: '移入审核驳回', tone: 'red' }],
-    [is(30041002) && !!auditBy && !auditInBy, { text: '移出审核通过', tone: 'green' }],
-    [is(30041004) || (is(30041002) && !!auditInBy), { text: '移入审核通过', tone: 'green' }],
-    [is(30041005), { text: '已收车' }],
+    [is(MoveStatus.applied) || (is(MoveStatus.inAudit) && !auditBy), { text: '待审核', tone: 'orange' }],
+    [is(MoveStatus.rejected) && !!auditBy && !auditInBy, { text: '移出审核驳回', tone: 'red' }],
+    [is(MoveStatus.rejected) && !!auditInBy, { text: '移入审核驳回', tone: 'red' }],
+    [is(MoveStatus.inAudit) && !!auditBy && !auditInBy, { text: '移出审核通过', tone: 'green' }],
+    [is(MoveStatus.approved) || (is(MoveStatus.inAudit) && !!auditInBy), { text: '移入审核通过', tone: 'green' }],
+    [is(MoveStatus.received), { text: '已收车' }],
   ];
   return states.filter(([holds]) => holds).map(([, state]) => state);
 }

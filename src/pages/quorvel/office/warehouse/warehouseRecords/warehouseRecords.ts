@@ -8,14 +8,15 @@ import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type PagedList, pagedList, readPage } from '#data/pagedList';
 import { type Code, sameCode } from '#services/codeDictionaries';
+import { FilingStatus } from '#services/codes';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
 
 const states: [Code, Toned][] = [
-  [11031001, { text: '未审核', tone: 'green' }],
-  [11031002, { text: '驳回', tone: 'orange' }],
-  [11031003, { text: '成功', tone: 'blue' }],
+  [FilingStatus.toAudit, { text: '未审核', tone: 'green' }],
+  [FilingStatus.rejected, { text: '驳回', tone: 'orange' }],
+  [FilingStatus.done, { text: '成功', tone: 'blue' }],
 ];
 
 /** The store's warehouses, each of which is filed with the place where it is. */

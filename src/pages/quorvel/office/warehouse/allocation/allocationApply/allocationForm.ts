@@ -1,5 +1,6 @@
 import type { AllocationOrder } from '#api/allocation';
 import { sameCode } from '#services/codeDictionaries';
+import { AllocationStatus } from '#services/codes';
 import { isPhoneOrEmpty } from '../../orders/orderParties';
 
 export const newAllocation = (store: string): AllocationOrder => ({
@@ -22,5 +23,5 @@ export function missingInAllocation({ movein_code, apply_count, link_man_tel }: 
 /** Only the sender does anything about an allocation here. */
 export function senderSteps({ moveout_code, allocation_order_status: status, move_status }: AllocationOrder, store: string) {
   const own = moveout_code === store;
-  return { depart: own && sameCode(status, 30051004) && !move_status, cancel: own && !sameCode(status, 30051005) };
+  return { depart: own && sameCode(status, AllocationStatus.approved) && !move_status, cancel: own && !sameCode(status, AllocationStatus.received) };
 }

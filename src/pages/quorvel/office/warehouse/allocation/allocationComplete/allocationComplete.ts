@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { type AllocationOrder, searchAllocationComplete, searchAllocationDeparted } from '#api/allocation';
 import { readPage } from '#data/pagedList';
+import { AllocationStatus, TransportStatus } from '#services/codes';
 import { allocations } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 import { allocationState } from '../../orders/orderStates';
@@ -23,12 +24,12 @@ export class AllocationCompletePage extends OrderList<AllocationOrder> {
       tabs: [
         {
           label: '待收车',
-          load: query => searchAllocationDeparted({ ...query, allocationStatus: 30051004, moveStatus: 30101001 }),
+          load: query => searchAllocationDeparted({ ...query, allocationStatus: AllocationStatus.approved, moveStatus: TransportStatus.departed }),
           states: statesWith('待收车'),
         },
         {
           label: '已收车',
-          load: query => searchAllocationComplete({ ...query, allocationStatus: 30051005 }),
+          load: query => searchAllocationComplete({ ...query, allocationStatus: AllocationStatus.received }),
           states: statesWith('已发运'),
         },
       ],

@@ -3,6 +3,7 @@ import {
   type AllocationOrder, searchAllocationAll, searchAllocationAudited, searchAllocationComplete, searchAllocationDeparted,
   searchAllocationPend,
 } from '#api/allocation';
+import { AllocationStatus, TransportStatus } from '#services/codes';
 import { allocations } from '../../orders/orderKinds';
 import { OrderList, orderListParts } from '../../orders/orderList';
 import { allocationState } from '../../orders/orderStates';
@@ -26,14 +27,14 @@ export class AllocationSearchPage extends OrderList<AllocationOrder> {
       boxes: ['moveInCode', 'vin'],
       tabs: [
         { label: '全部', load: searchAllocationAll, states },
-        { label: '待审核', load: query => searchAllocationPend({ ...query, allocationStatus: 30051002 }), states },
-        { label: '已审核', load: query => searchAllocationAudited({ ...query, allocationStatus: 30051004 }), states },
+        { label: '待审核', load: query => searchAllocationPend({ ...query, allocationStatus: AllocationStatus.toAudit }), states },
+        { label: '已审核', load: query => searchAllocationAudited({ ...query, allocationStatus: AllocationStatus.approved }), states },
         {
           label: '已发运',
-          load: query => searchAllocationDeparted({ ...query, allocationStatus: 30051004, moveStatus: 30101001 }),
+          load: query => searchAllocationDeparted({ ...query, allocationStatus: AllocationStatus.approved, moveStatus: TransportStatus.departed }),
           states,
         },
-        { label: '已签收', load: query => searchAllocationComplete({ ...query, allocationStatus: 30051005 }), states },
+        { label: '已签收', load: query => searchAllocationComplete({ ...query, allocationStatus: AllocationStatus.received }), states },
       ],
       detailPage: 'AllocationApplyPage',
       applyPage: 'AllocationApplyPage',

@@ -8,6 +8,7 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { sameCode } from '#services/codeDictionaries';
+import { AllocationStatus } from '#services/codes';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { type OrderAction, OrderActions, timeStamp } from '../../../orders/orderActions';
@@ -46,7 +47,7 @@ export class CompleteDetailPage {
 
   constructor() {
     const { movein_code, allocation_order_status } = this.formData;
-    const open = movein_code === this.dealerCode && !sameCode(allocation_order_status, 30051005);
+    const open = movein_code === this.dealerCode && !sameCode(allocation_order_status, AllocationStatus.received);
     this.actions = open
       ? [{ label: '收车', question: '确认收车?', missing: () => missingInReceipt(this.ticked()), send: () => this.receive() }]
       : [];

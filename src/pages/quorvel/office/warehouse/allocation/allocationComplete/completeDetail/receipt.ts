@@ -1,7 +1,8 @@
 import type { AllocationVehicle } from '#api/allocation';
 import { sameCode } from '#services/codeDictionaries';
+import { TransportStatus } from '#services/codes';
 
-export const isWaiting = ({ moveStatus }: AllocationVehicle) => sameCode(moveStatus, 30101001);
+export const isWaiting = ({ moveStatus }: AllocationVehicle) => sameCode(moveStatus, TransportStatus.departed);
 
 /** What keeps the ticked vehicles from being received. */
 export function missingInReceipt(ticked: AllocationVehicle[]): string | undefined {

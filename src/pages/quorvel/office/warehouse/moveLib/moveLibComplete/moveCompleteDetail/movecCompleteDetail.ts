@@ -7,6 +7,7 @@ import { LabelLines, line } from '#components/labelLines';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type Code, labelOf, options } from '#services/codeDictionaries';
+import { MoveStatus } from '#services/codes';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { type OrderAction, OrderActions, timeStamp } from '../../../orders/orderActions';
@@ -16,7 +17,7 @@ import { RECEIPT_MODE, ReceiptPlace } from '../../../receiptPlace';
 import { auditActions, receiverSteps } from '../../moveSteps';
 import { eachInTurn } from './eachInTurn';
 
-const titles = options<Code>([30041002, '移库审核'], [30041004, '移库收车']);
+const titles = options<Code>([MoveStatus.inAudit, '移库审核'], [MoveStatus.approved, '移库收车']);
 
 /** Audits a move as its receiver, or receives its vehicles. */
 @Component({
