@@ -6,7 +6,7 @@ import { ModalController } from '@ionic/angular';
 export class Dialogs {
   private readonly modals = inject(ModalController);
 
-  /** Returns what the component closes the dialog with, `undefined` if the user cancels; with `backdropDismiss` a tap beside it does that. */
+  /** Returns the component's result, or `undefined` if the user cancels. With `backdropDismiss` a tap outside cancels, too. */
   async open<T>(component: Type<unknown>, componentProps: object, backdropDismiss = false): Promise<T | undefined> {
     const box = await this.modals.create({ component, componentProps: { ...componentProps }, cssClass: 'dialog', backdropDismiss });
     await box.present();

@@ -1,12 +1,12 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { daysSinceMonday, localTime, serverTimeToLocal, type Time, timeValue } from '#services/dates';
 
-// What can't be read as a time is shown as it is.
+// All pipes show a value unchanged if it isn't a valid time.
 
 const TO_MINUTE = 'YYYY-mm-dd HH:MM';
 const WEEKDAYS = ['星期一', '星期二', '星期三', '星期四', '星期五', '星期六', '星期日'];
 
-/** To the minute, but a date's text keeps its seconds. */
+/** Shows epoch values without seconds, and texts with them. */
 @Pipe({ name: 'serverTimePipe' })
 export class ServerTimePipe implements PipeTransform {
   transform(value: Time): string {
@@ -14,7 +14,7 @@ export class ServerTimePipe implements PipeTransform {
   }
 }
 
-/** The shorter the younger it is. */
+/** Shortens recent times: the time of day within 12 hours, no year within six days. */
 @Pipe({ name: 'relativeTimePipe' })
 export class RelativeTimePipe implements PipeTransform {
   transform(value: Time): string {
@@ -23,7 +23,7 @@ export class RelativeTimePipe implements PipeTransform {
   }
 }
 
-/** To the minute; a text with a blank is shown already. */
+/** Shows times without seconds. A text with a blank stays unchanged. */
 @Pipe({ name: 'epochMinutePipe' })
 export class EpochMinutePipe implements PipeTransform {
   transform(value: Time): string {

@@ -17,10 +17,10 @@ export function formatDateByPattern(date: Date, pattern: string): string {
   );
 }
 
-/** A served point in time: seconds or milliseconds since 1970, as a number or its text, or a date's text. */
+/** A time from the server: epoch seconds or milliseconds, as a number or text, or a text like "2024-05-06T07:08:09". */
 export type Time = number | string | null | undefined;
 
-/** In milliseconds since 1970; not a number when the time is missing or can't be read. A date's text counts as UTC, with a blank as local. */
+/** Returns epoch milliseconds, or `NaN` without a valid time. Texts are in UTC, or in local time if they have a blank. */
 export function timeValue(time: Time): number {
   const text = String(time ?? '').trim();
   if (/^\d{10,13}$/.test(text)) {
@@ -30,7 +30,7 @@ export function timeValue(time: Time): number {
   return Date.parse(text.includes(' ') ? date : `${date} UTC`);
 }
 
-/** A served point in time as the device's clock shows it so many milliseconds `later`; empty when it is missing or can't be read. */
+/** Formats a time in the device's zone, `later` milliseconds after it. Returns an empty text without a valid time. */
 export function localTime(time: Time, pattern: string, later = 0): string {
   const date = new Date(timeValue(time) + later);
   return Number.isNaN(date.getTime()) ? '' : formatDateByPattern(date, pattern);
@@ -41,7 +41,7 @@ export const daysSinceMonday = (date: Date) => (date.getDay() + 6) % 7;
 
 const dayText = (date: Date) => formatDateByPattern(date, 'YYYY-mm-dd');
 
-/** The server's times as China's clock shows them, whatever zone the device is in. A text with a blank is shown already. */
+/** Turns a time of the server into China's time, whatever zone the device is in. A text with a blank is in that time already. */
 export function serverTimeToLocal(time: Time): string {
   const text = String(time || '');
   const value = timeValue(time);
@@ -54,7 +54,7 @@ export const lastDayOfNextYear = () => `${new Date().getFullYear() + 1}-12-31`;
 export const sameDayLastMonth = () => sameDayInMonth(-1);
 export const sameDayNextMonth = () => sameDayInMonth(1);
 
-/** Where the other month is too short for today's day, its last one. */
+/** Today's day in another month, or the last day of that month if it is shorter. */
 function sameDayInMonth(offset: number): string {
   const today = new Date();
   const day = new Date(today.getFullYear(), today.getMonth() + offset + 1, 0);

@@ -100,7 +100,7 @@ function option(value: number, text: string, wheels: number): HTMLElement {
   return element;
 }
 
-/** What to select after a wheel's entries have changed: the same entry or text; else, for a number above all, the last one, or the first. */
+/** What to select after a wheel's entries have changed: the same entry or text, else the last one for a larger number, else the first. */
 function nearest<T>(offered: readonly T[], before: T | undefined, text: WheelOptions<T>['text']): T | undefined {
   const last = offered.at(-1);
   if (before === undefined || offered.includes(before)) {

@@ -79,7 +79,7 @@ export const storedMenu = () => storedRecord<SessionMenu>('menu');
 export const hasRole = (...roles: string[]) => !!storedMenu()?.roles?.some(role => roles.includes(role));
 export const storedStore = () => storedRecord<StoreEntry>('storeSelectInfo');
 export const storedStoreList = () => storedRecord<StoreEntry[]>('storeList');
-/** The user's id as it is stored: a number would round a long one. */
+/** The user's id, as text, since long ones are inexact as numbers. */
 export const storedUnionId = () => localStorage.getItem('unionId') ?? '';
 export const storedRole = () => localStorage.getItem('role');
 

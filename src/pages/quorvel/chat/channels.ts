@@ -17,7 +17,7 @@ export interface Channel {
   params?: PageParams;
   unread: Figure<{ count: number }, []>;
   markRead(): void;
-  /** What came last, and when. */
+  /** Text and time of the latest message. */
   text: Signal<string | undefined>;
   time: Signal<string | undefined>;
   loadLatest(): Promise<void>;
@@ -25,7 +25,7 @@ export interface Channel {
 
 const chatTime = new ChatTimePipe();
 
-/** What the back end has for the user, by kind; each counts apart what is unread. */
+/** The kinds of messages that the back end has for the user. Each has its own count of unread ones. */
 export const channels = (): Channel[] => [
   messages('系统消息', 'sysm-icon', MessageType.system, 'SystemMessagePage'),
   messages('业务通知', 'busm-icon', MessageType.business, 'BusinessNoticePage'),
@@ -33,7 +33,7 @@ export const channels = (): Channel[] => [
   feedback(BUYING, 'buycar-club', MessageType.buyingFeedback),
 ];
 
-/** A user may be back before the mark has arrived: until then nothing is counted. */
+/** The user may come back before the server has marked the messages as read, so the next count waits for that. */
 function unreadOf(count: () => Promise<ApiResponse<{ count: number }>>, mark: () => Promise<unknown>): Pick<Channel, 'unread' | 'markRead'> {
   let marked: Promise<unknown> | undefined;
   const unread = figure(async () => {

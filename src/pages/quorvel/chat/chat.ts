@@ -15,7 +15,7 @@ import { type Channel, channels } from './channels';
 import { ChatRow } from './chatRow';
 import { type ConversationEntry, conversations } from './conversations';
 
-/** Everything that is written to the user: by the back end, and by customers in the community app. */
+/** All messages to the user: from the back end, and from customers in the community app. */
 @Component({
   selector: 'page-chat',
   templateUrl: './chat.html',
@@ -24,12 +24,12 @@ import { type ConversationEntry, conversations } from './conversations';
 })
 export class ChatPage implements Refreshable {
   protected readonly channels = channels();
-  /** The softphone's own screen. */
+  /** Whether to offer the softphone's own screen. */
   protected readonly hasCalls = phone.kind === 'android' && localStorage.getItem('SIP') === '成功';
   protected readonly searchList = computed(() => search(this.conversations.rows(), this.term()));
 
   private readonly conversations = conversations();
-  /** What the open search box looks for; whatever changes the conversations shows them all again. */
+  /** The text of the open search box. Any change of the conversations resets it, so that they all show again. */
   private readonly term = linkedSignal<ConversationEntry[], string | undefined>({ source: this.conversations.rows, computation: () => undefined });
   private readonly gate = inject(IdentityGate);
   private readonly stack = inject(PageStack);
@@ -105,7 +105,7 @@ export class ChatPage implements Refreshable {
   }
 }
 
-/** Without a term all; one of blanks finds nothing. Only what was written last is searched. */
+/** Searches only the latest message of each chat. Without a term it returns all chats, with blanks alone none. */
 function search(rows: ConversationEntry[], term?: string): ConversationEntry[] {
   return term === undefined ? rows : rows.filter(({ message }) => term.trim() && message.toLowerCase().includes(term.toLowerCase()));
 }

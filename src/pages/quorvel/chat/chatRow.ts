@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, numberAttribute, output } from '@angular/core';
 
-/** A line of a message list: who or what it is about, the latest there, and when. */
+/** A row of a message list: a name, the latest message and its time. */
 @Component({
   selector: 'chat-row',
   template: `
@@ -46,7 +46,7 @@ export class ChatRow {
   readonly text = input<string | null | undefined>('');
   readonly note = input<string | null | undefined>('');
   readonly count = input(0, { transform: numberAttribute });
-  /** Marked with a dot. */
+  /** Shows a dot. */
   readonly new = input(false, { transform: booleanAttribute });
 
   readonly open = output();

@@ -3,7 +3,7 @@ import { conversations } from './conversations';
 
 const listed = vi.fn<() => Promise<{ targetId: string; latest: ChatMessageData }[]>>();
 const connect = vi.fn<() => Promise<string>>();
-/** Answers the profiles that were asked for, by partner. */
+/** Functions that answer the pending requests for profiles, by partner. */
 let profiles: Record<string, (profile: object) => void>;
 
 const said = (targetId: string, sentTime: number, content = `said at ${sentTime}`, type = 'RC:TxtMsg') =>
@@ -43,7 +43,7 @@ it('shows each partner once, the newest first, in whatever order the profiles co
   await answer('a');
   expect(shown()).toEqual(['A: said at 5', 'B: [图片]', 'C: said at 1']);
 
-  // a row whose profile fails stays as it was; a chat that is gone goes
+  // the row whose profile fails stays as it was; the chat that no longer exists is removed
   listed.mockResolvedValue(chatsWith(said('a', 5), said('b', 6)));
   void chats.load();
   await settle();

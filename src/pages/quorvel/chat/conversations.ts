@@ -8,7 +8,7 @@ export interface ConversationEntry {
   targetId: string;
   name: string;
   avatar: string;
-  /** What was written last, and when. */
+  /** The latest message and its time. */
   message: string;
   time: number;
 }
@@ -25,18 +25,18 @@ const latestOf = (message?: ChatMessageData) => ({
   time: message?.sentTime ?? 0,
 });
 
-/** Without the service no chat ever shows, which must not look as if nobody wrote. */
+/** If the app was built without the messaging service, says so: an empty list would look as if nobody had written. */
 function tellMissing(failure: unknown): undefined {
   if (Object(failure).code === NOT_BUILT_IN) {
     toast.warn(failure);
   }
 }
 
-/** The user's private chats, whose partners are known only by their profiles. */
+/** The user's private chats. Names and pictures of the partners come from their profiles. */
 export function conversations(): Conversations {
   const rows = signal<ConversationEntry[]>([]);
 
-  /** Answers come in any order: what was written last stays. */
+  /** Profiles come in any order, so an older message must not replace a newer one. */
   function put(entry: ConversationEntry): void {
     rows.update(held => {
       const former = held.find(({ targetId }) => targetId === entry.targetId);
@@ -45,7 +45,7 @@ export function conversations(): Conversations {
     });
   }
 
-  /** A row whose profile can't be had stays as it is. */
+  /** If the profile can't be loaded, the row stays as it is. */
   async function add(targetId: string, latest?: ChatMessageData): Promise<void> {
     const profile = await getTtbUserInfo(targetId).catch(() => undefined);
     if (profile?.code === 200) {
@@ -61,7 +61,7 @@ export function conversations(): Conversations {
       const list = await askIm(client => client.conversations(30)).catch(tellMissing);
       if (list) {
         const isListed = (row: ConversationEntry) => list.some(({ targetId }) => targetId === row.targetId);
-        rows.update(held => held.filter(row => isListed(row) || !before.includes(row))); // others have come meanwhile
+        rows.update(held => held.filter(row => isListed(row) || !before.includes(row))); // rows that have come meanwhile stay
         await Promise.all(list.map(({ targetId, latest }) => add(targetId, latest)));
       }
     },

@@ -5,7 +5,7 @@ import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 export const BUYING = '购车专区';
 export const USING = '用车专区';
 
-/** The store's feedback in a zone, from the first day of this year until now. */
+/** The query for the store's feedback in a zone, from the first day of this year until now. */
 export function feedbackIn(zone: unknown): Omit<UnifyFeedbackQuery, 'pageNo' | 'pageSize'> {
   const now = new Date();
   return {

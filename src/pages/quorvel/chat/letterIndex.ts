@@ -2,7 +2,7 @@ import { Component, computed, ElementRef, input, linkedSignal, viewChild, viewCh
 
 export interface Contact {
   name: string;
-  /** The address of a picture; rows without one show the name alone. */
+  /** The address of a picture, if there is one. */
   avatar?: string;
 }
 
@@ -11,7 +11,7 @@ export interface ContactGroup {
   items: Contact[];
 }
 
-/** Contacts in groups, with a bar of the groups' first characters, which leads to them and marks the one in sight. It fills an `ion-content` that doesn't scroll. */
+/** Contacts in groups, with a bar of letters that scrolls to them and marks the present one. For an `ion-content` that doesn't scroll. */
 @Component({
   selector: 'letter-index',
   template: `

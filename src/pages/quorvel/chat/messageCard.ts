@@ -7,7 +7,7 @@ export interface Card {
   lines: LabelLine[];
 }
 
-/** One message of a list, under the time where that is given. Without a card, for a message that the app doesn't know, it is an empty frame. */
+/** One message of a list, with its time above it if given. Messages that the app doesn't know have no card, only an empty frame. */
 @Component({
   selector: 'message-card',
   template: `

@@ -15,7 +15,7 @@ const CUSTOMER: Line[] = [['潜客名称：', 'customerName'], ['潜客手机号
 const BUYER: Line[] = [['客户名称：', 'customerName'], ['客户手机号：', 'customerTel']];
 const RECIPIENT: Line[] = [['用户姓名：', 'customerName'], ['用户手机号：', 'mobilePhone']];
 
-/** System messages by format; 1, the work order, and 7, the delivery task, go by their states as well. */
+/** The lines of system messages by format. Those of work orders (1) and delivery tasks (7) depend on the state, too. */
 const SYSTEM: Record<number, Line[]> = {
   2: [['调拨时间：', 'createTime'], ['调拨人：', 'operatorName'], ...CUSTOMER, ['潜客等级：', 'customerLevel']],
   3: [['申请时间：', 'createTime'], ['顾问名称：', 'consultantName'], ...CUSTOMER],
@@ -36,14 +36,14 @@ const STATES = ['', '未执行', '已关闭', '进行中', '未提交', '待整�
 const lineOf = (options: MessageOptions, [label, key]: Line): LabelLine =>
   line(label, TIMES.includes(key) ? minute.transform(options[key]) : String(options[key] ?? ''));
 
-/** Left out where there is nothing to tell. */
+/** Leaves out lines without a value. */
 const filled = (options: MessageOptions, ...lines: Line[]) => lines.map(field => lineOf(options, field)).filter(({ values: [{ text }] }) => text);
 
 function cardOf({ messageTitle: title, messageDescription: text }: MessageRecord, lines: LabelLine[]): Card {
   return { title, text, lines };
 }
 
-/** A message that can't tell its state shows the label alone. */
+/** Without `options` only the label shows. */
 const stateLine = ({ options }: MessageRecord, text: string, tone: Toned['tone']) => line('工单状态：', ...(options ? [{ text, tone }] : []));
 
 export function systemCard(record: MessageRecord): Card | undefined {
@@ -89,7 +89,7 @@ export function noticeCard(record: MessageRecord): Card | undefined {
 export interface MessageRow {
   record: MessageRecord;
   card?: Card;
-  /** Only where more than a minute lies between a message and the newer one above it. */
+  /** Empty if the newer message above came within a minute. */
   time: string;
 }
 

@@ -3,7 +3,7 @@ import type { BarSeriesOption, EChartsOption, PieSeriesOption } from 'echarts';
 import type { Code } from '#services/codeDictionaries';
 import { dottedTooltip, GREY, plot, type TooltipHead } from '#services/reports/chartsService';
 
-// Each answers null without rows: `chart-box` then says so.
+// Without rows these functions return null, and `chart-box` says that there is no data.
 
 type Option = EChartsOption | null;
 
@@ -15,20 +15,20 @@ const legend = { top: '1%', itemWidth: 20, itemHeight: 8 };
 const downwards = (from: string, to: string) =>
   ({ type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: from }, { offset: 1, color: to }] });
 
-/** A bar's length. */
+/** The value for a bar. A missing figure is 0. */
 const amount = (value: unknown) => Number(value) || 0;
 
-/** Not a number where a figure is missing, which leaves a gap in a line. */
+/** The value for a line. A missing figure is `NaN`, which leaves a gap. */
 export const point = (value: unknown) => parseFloat(String(value));
 
-/** A point without a neighbour has no line that would show it. */
+/** Shows the points as dots if one has no neighbours, since no line would show that one. */
 function line(values: unknown[]) {
   const data = values.map(point);
   const isMissing = (i: number) => Number.isNaN(data[i] ?? NaN);
   return { type: 'line' as const, smooth: true, data, showSymbol: data.some((_, i) => !isMissing(i) && isMissing(i - 1) && isMissing(i + 1)) };
 }
 
-/** The height in rem of a chart with a bar for each row; without rows it stays as it was. */
+/** The height in rem of a chart with a bar for each row. Without rows the last height stays. */
 export function heightFor(rows: () => { length: number } | undefined, rest: number, row = 1.4, first = 14): Signal<number> {
   return linkedSignal<number, number>({
     source: () => rows()?.length ?? 0,
@@ -57,7 +57,7 @@ export function areaLines(labels: string[], series: { name: string; color: strin
   } : null;
 }
 
-/** Counts as bars, with a percentage as a line on an axis of its own. */
+/** Counts as bars, and a percentage as a line with its own axis. */
 export function monthBars(rows: { month?: Code | null; count: unknown; rate: unknown }[]): Option {
   const series = [
     { color: '#485CC7', values: rows.map(({ count }) => count) },
@@ -88,7 +88,7 @@ export interface Stack {
   values: unknown[];
 }
 
-/** A bar for each row, from the bottom up, put together of all series. What is below zero has no part in it. */
+/** A horizontal bar for each row, the first one at the bottom, with all series stacked. Negative values count as 0. */
 export function stackedBars(labels: string[], stacks: Stack[], head: TooltipHead, unit?: string): Option {
   return labels.length ? {
     tooltip: { ...dottedTooltip(stacks.map(stack => ({ ...stack, unit })), head), axisPointer: { type: 'shadow' } },
@@ -130,7 +130,7 @@ export interface Share {
   textColor: string;
 }
 
-/** Three rings of the same shares, paler towards the middle, with a legend that tells their figures. */
+/** Three rings that show the same shares, paler towards the middle, and a legend with the figures. */
 export function shareRings(shares: Share[]): EChartsOption {
   const radii = [['62%', '86%'], ['48%', '64%'], ['36%', '50%']];
   return {

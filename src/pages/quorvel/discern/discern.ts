@@ -14,7 +14,7 @@ import { StoreGoals } from './sections/storeGoals';
 
 const timeProgress = () => ({ day: getNowDay(), month: getNowMonth(), rate: getMonthCompleteRate() });
 
-/** How the user's stores are doing. All sections load together, so that another tab shows at once. */
+/** Figures about the user's stores. All sections load together, so that the other tabs show at once. */
 @Component({
   selector: 'page-discern',
   templateUrl: './discern.html',

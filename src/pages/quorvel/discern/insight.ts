@@ -6,13 +6,13 @@ import { storedStoreList } from '#services/session/sessionStore';
 @Injectable()
 export class Insight {
   readonly dealerCodeListStr = (storedStoreList() ?? []).map(({ code }) => code).join();
-  /** Sections put in their own fields, which then go out with every section's requests. */
+  /** Sections add their own fields. Every section sends all of them. */
   readonly params: InsightQuery = { dealerCodes: this.dealerCodeListStr, channels: '', warehouse: [], series: '', type: 1, sellingType: 1 };
   /** 1 sales, 2 stock, 3 the store's operation, 4 its customers. */
   readonly tabIndex = signal(1);
 }
 
-/** A part of the page that loads with all others. */
+/** A part of the insight page. The page loads all of them together. */
 export interface InsightSection {
   load(): void;
 }

@@ -26,7 +26,7 @@ interface Entry {
   open(): void;
 }
 
-/** Who is signed in and for which store; leads to the personal pages, and out of the app. */
+/** Shows the user and the selected store, and leads to the personal pages and the sign-out. */
 @Component({
   selector: 'page-my',
   templateUrl: './my.html',
@@ -123,7 +123,7 @@ export class MyPage {
   }
 }
 
-/** Testers tell their servers apart by it. */
+/** Shows testers which server the app uses. */
 function testLabel(): string {
   const server = ['alpha', 'beta'].find(name => appConfig.baseUrl.includes(name)) ?? 'gamma';
   return server + appConfig.nativeApp.version;

@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { PageStack } from '#services/navigation/pageStack';
 import { ownPicture, storedMenu, storedUserInfo } from '#services/session/sessionStore';
 
-/** What the pages about the user show, read anew when a page above has changed it. */
+/** The user's data for pages that show it. It is read again whenever the page enters, since another page may have changed it. */
 export abstract class OwnRecord {
   protected readonly personalInfo = storedUserInfo();
   protected readonly avatar = signal(ownPicture());

@@ -2,8 +2,7 @@ import { refuse } from '#api/answers';
 import { authenticateIdCard } from '#api/identity';
 
 /**
- * Has the back end verify the user by a picture of the ID card's portrait side (base64 text). Answers whether it has;
- * a refusal is told here.
+ * Sends a picture of the ID card's portrait side (base64 text) to verify the user. Returns whether that worked. A refusal is shown here.
  */
 export async function verifyIdCard(picture: string): Promise<boolean> {
   const answer = await authenticateIdCard('front', encodeURIComponent(picture)).catch(() => undefined);

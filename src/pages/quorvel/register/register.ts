@@ -3,7 +3,7 @@ import { form, FormField } from '@angular/forms/signals';
 import { IonContent } from '@ionic/angular';
 import { toast } from '#services/dialogs/toast';
 
-/** A form for new users. The back end takes no registrations: accounts are made by an administrator. */
+/** A form for new users. It sends nothing: administrators create the accounts. */
 @Component({ selector: 'page-register', templateUrl: './register.html', styleUrl: './register.scss', imports: [FormField, IonContent] })
 export class RegisterPage {
   protected readonly formData = form(signal({ name: '', email: '', tel: '', sid: '', driverId: '' }));

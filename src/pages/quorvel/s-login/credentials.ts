@@ -4,7 +4,7 @@ import { appConfig } from '#settings/config';
 export interface Credentials {
   /** The fields of the token request, in this order. */
   form: Record<string, string>;
-  /** What the user reads when the server refuses them. */
+  /** Message for the user if the server refuses them. */
   refusal: string;
 }
 
@@ -20,7 +20,7 @@ export function smsCodeOf(number: string, smsUUID: string, smsCode: string): Cre
   return { form: { ...none, ...client, smsUUID, phone: number, smsCode }, refusal: '验证码不正确或过期！' };
 }
 
-/** The carrier's word for the number of this phone. */
+/** With a token by which the carrier confirms the phone's number. */
 export function oneTapOf(token: string): Credentials {
   const ios = phone.kind === 'ios';
   return {

@@ -32,7 +32,7 @@ const LONG_PRESS = 600;
 export class SLoginPage {
   /** The user remembers the password. */
   protected readonly remember = signal(true);
-  /** The released app shows the password tab only to those who know the long press. */
+  /** Whether there is a password tab. In production it only shows after a long press. */
   private showTab1Flag = appConfig.mode !== 'prod';
   protected readonly tabs = signal(this.showTab1Flag ? [byPassword, bySms] : [bySms]);
   protected readonly tabId = signal(bySms.id);
@@ -41,7 +41,7 @@ export class SLoginPage {
   protected readonly sms = new SmsCode();
   protected readonly filled = computed(() => (this.tabId() === byPassword.id ? !!this.username() && !!this.password() : this.sms.filled()));
 
-  /** The app store reviews this version; its testers have no position. */
+  /** The app store is still reviewing this version. Its testers have no position, so none is needed. */
   private inReview = false;
   private pressing?: ReturnType<typeof setTimeout>;
   private readonly here = new PositionGate();
@@ -91,7 +91,7 @@ export class SLoginPage {
     clearTimeout(this.pressing);
   }
 
-  /** Signs on with the carrier's token or, without one, with what the chosen tab holds. */
+  /** Signs on with the carrier's token, else with the entries on the selected tab. */
   protected readonly login = oneAtATime(async (oneTapToken?: string) => {
     if (!this.here.known) {
       this.here.refresh();
@@ -109,7 +109,7 @@ export class SLoginPage {
     await (ready ? this.signOn.run(credentials, this.here) : this.loading.loadingEnd());
   });
 
-  /** The carrier, where it can, offers the phone's number in a sheet of its own. The user may have signed on otherwise by then. */
+  /** Lets the carrier offer a sign-on by the phone's number, if it can. By then the user may have signed on in another way. */
   private async offerOneTap(): Promise<void> {
     const { code, data } = JSON.parse(await phone.oneTap.signOn().catch(() => '{}')) as { code: number | string; data: string };
     if (Number(code) === 0 && !this.navigation.signedIn) {
@@ -147,7 +147,7 @@ export class SLoginPage {
     }
   }
 
-  /** Chooses the first tab; but the tabs may come late, and a form that the user has begun to fill in stays in sight. */
+  /** Selects the first tab. If the tabs come late and the user has begun to fill in a form, that one stays selected. */
   private setTabs(tabs: (typeof byPassword)[], anew = false): void {
     const typed: Record<number, string> = { [byPassword.id]: this.username() || this.password(), [bySms.id]: this.sms.phone() };
     const begun = !anew && typed[this.tabId()];

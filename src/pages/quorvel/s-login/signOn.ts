@@ -19,17 +19,17 @@ const { baseUrl, loginApi } = configConstants;
 const TIMEOUT = 30_000;
 const FAILED = '出错了';
 
-/** An answer that refuses; its message is empty when the user has seen it already. */
+/** A refusal by the server. Its message is empty if the user has already seen it. */
 class Refusal extends Error {}
 
-/** Signs a user on and fetches what the pages read of the session. */
+/** Signs a user on and loads the session data that the pages need. */
 @Injectable({ providedIn: 'root' })
 export class SignOn {
   private readonly events = inject(AppEvents);
   private readonly jPush = inject(PushService);
   private readonly loading = inject(LoadingService);
 
-  /** Leads on to the start slides, or tells the user why not; either way the busy indicator ends. */
+  /** Opens the start slides, or tells the user why it failed. In both cases the busy indicator closes. */
   readonly run = oneAtATime(async ({ form, refusal }: Credentials, here: Whereabouts, byFace?: boolean) => {
     try {
       await this.getToken(form);
@@ -53,7 +53,7 @@ export class SignOn {
     }
     this.loading.loadingEnd();
     if (!storedAccessToken()) {
-      return; // signed out meanwhile by a sign-on elsewhere
+      return; // a sign-on on another phone has ended this session
     }
     if (phone.kind === 'android') {
       this.events.publish('setAccount');
@@ -93,7 +93,7 @@ export class SignOn {
     }
   }
 
-  /** Answers the selected store. */
+  /** Returns the selected store. */
   private async _getStoreList(): Promise<StoreEntry> {
     const stores = await ask<StoreEntry[]>('api/v1/user/stores');
     const selected = needed(stores?.find(store => store.select === true));
@@ -114,7 +114,7 @@ export class SignOn {
       ask('api/v1/user/permission').then(permission => keep('permission', permission ?? [])),
       getStoreSettings(code, byFace).then(answer => keepStoreSettings(accepted(answer))),
     ];
-    // all are waited for: a late answer would end up among the records of the next attempt
+    // waits for all, even after a failure: a late answer could overwrite data of the next attempt
     const failures = (await Promise.allSettled(records)).flatMap(record => (record.status === 'rejected' ? [record.reason] : []));
     if (failures.length) {
       throw failures.find(failure => failure instanceof Refusal) ?? failures[0];
@@ -125,7 +125,7 @@ export class SignOn {
 const registerPushId = (registrationId: string, unionId: string) =>
   send(`${loginApi}user/api/login/register`, { method: 'post', body: { registrationId, unionId } });
 
-/** A record that no session does without. */
+/** For records without which the app can't work. */
 function needed<T>(record: T): NonNullable<T> {
   if (!record) {
     throw new Error('nothing served');
@@ -137,7 +137,7 @@ function keep(key: string, value: unknown): void {
   localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value));
 }
 
-/** The request clients need a store, which isn't known yet. */
+/** The normal request client needs a store, which isn't known yet. */
 async function ask<T>(path: string, headers: Record<string, string> = {}): Promise<T> {
   const { code, msg, data } = await send<ApiResponse<T>>(baseUrl + path, {
     headers: { ...headers, Authorization: storedAccessToken() ?? '' },
@@ -149,7 +149,7 @@ async function ask<T>(path: string, headers: Record<string, string> = {}): Promi
   return data;
 }
 
-/** The data of a request client's answer; the client itself has told the user about the codes 201 and 500. */
+/** Returns the `data` of an answer, or fails. The request client has already shown the codes 201 and 500. */
 function accepted<T>({ code, data }: ApiResponse<T>, reason = FAILED): T {
   if (code !== 200) {
     throw new Refusal(code === 201 || code === 500 ? '' : reason);

@@ -12,7 +12,7 @@ export class SmsCode {
   readonly filled = computed(() => !!this.phone() && !!this.verificationCode());
   /** Seconds until the countdown ends; nothing while none runs. */
   readonly count = signal<number | undefined>(undefined);
-  /** Names the last code that was sent. */
+  /** Id of the last code that was sent. */
   smsUUID = '';
 
   private countdown?: ReturnType<typeof setInterval>;
@@ -35,7 +35,7 @@ export class SmsCode {
     this.countDown();
   });
 
-  /** Whether the number can be one; tells the user if not. */
+  /** Returns whether the phone number is valid. If not, a message says so. */
   hasPhone(): boolean {
     const good = isValidMobileNumber(this.phone());
     if (!good) {

@@ -4,10 +4,10 @@ import { FeedbackWallEntry } from '#api/workbench';
 import { WallEntry } from '#components/wallEntry';
 import { currentIssueNumber } from '#services/dates';
 
-/** The invitation to the monthly feedback day with what became of earlier feedback; dismissed as "open" it leads on. */
+/** Invites to the monthly feedback day, and shows what became of earlier feedback. If dismissed as "open", the feedback page follows. */
 @Component({ selector: 'tucao-alert', templateUrl: './tucaoAlert.html', styleUrl: './tucaoAlert.scss', imports: [WallEntry] })
 export class TucaoAlert {
-  /** They may arrive later. */
+  /** A signal, since the entries may come later. */
   readonly lists = input.required<Signal<FeedbackWallEntry[]>>();
   protected readonly issueNum = currentIssueNumber();
   protected readonly modals = inject(ModalController);

@@ -7,7 +7,7 @@ import { phone } from '#platform/phone';
 import { LetterIndex } from '../letterIndex';
 import { contacts } from './contacts';
 
-/** A sample of an address book: it asks for the user's, but always shows the same contacts, and searches nothing. */
+/** A sample of an address book. It requests the user's, but always shows the same contacts, and its search does nothing. */
 @Component({
   selector: 'page-address-book1',
   template: `

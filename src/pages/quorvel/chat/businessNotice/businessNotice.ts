@@ -12,7 +12,7 @@ import { isPhotoOrder, noticeCard } from '../messageCards';
 import { messageRecords } from '../messageRecords';
 import { workOrderAddress } from './workOrderAddress';
 
-/** Work orders, which have pages of their own, and what the maker thinks of the user's work. */
+/** Notices about work orders, which open as outside pages, and about how the maker rates the user's work. */
 @Component({
   selector: 'page-business-notice',
   template: `

@@ -1,4 +1,4 @@
-/** Adds to the query of an address; that of a page within a page stands after the last "#". */
+/** Adds parameters to an address. In a single-page app's address the query stands after the last "#". */
 export function workOrderAddress(url: string, handed: Record<string, string | undefined>): string {
   const query = Object.entries(handed).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`);
   const place = url.slice(url.lastIndexOf('#') + 1);

@@ -2,19 +2,19 @@ import type { ChatMessageData } from '#platform/phone';
 import { formatDateByPattern, todayString } from '#services/dates';
 
 export interface ChatEntry {
-  /** Missing until the service has taken the message over. */
+  /** Missing until the service has accepted the message. */
   id?: string;
   type: string;
   /** The text, or the address of the picture. */
   message: string;
-  /** When it was written, where that is worth telling: the time of day for today, else with the date. */
+  /** The time of day, before today with the date. Empty if the message follows soon after another one. */
   time: string;
   mine: boolean;
 }
 
 const HOUR = 3_600_000;
 
-/** The messages of a chat, oldest first; kinds other than texts and pictures aren't shown, but count in time. */
+/** The messages of a chat, oldest first. Only texts and pictures are shown, but the times consider all kinds. */
 export function historyEntries(list: ChatMessageData[]): ChatEntry[] {
   return list
     .map(({ id, type, content, mine }, place): ChatEntry => ({
@@ -23,7 +23,7 @@ export function historyEntries(list: ChatMessageData[]): ChatEntry[] {
     .filter(({ type }) => type === 'RC:TxtMsg' || type === 'RC:ImgMsg');
 }
 
-/** Empty for what followed within the hour. */
+/** Empty if the message before was written less than an hour ago. */
 function timeLabel({ sentTime }: ChatMessageData, before?: ChatMessageData): string {
   const dayOf = (time: number) => formatDateByPattern(new Date(time), 'YYYY-mm-dd');
   const day = dayOf(sentTime);
@@ -33,12 +33,12 @@ function timeLabel({ sentTime }: ChatMessageData, before?: ChatMessageData): str
   return formatDateByPattern(new Date(sentTime), day === todayString() ? 'HH:MM' : 'YYYY-mm-dd HH:MM');
 }
 
-/** What was sent from here stands below the history, save what the history already has. */
+/** Adds the messages sent from this page to the history, except those that it already has. */
 export function chatEntries(history: ChatEntry[], sent: ChatEntry[]): ChatEntry[] {
   const rows = [...history, ...sent.filter(({ id }) => !id || !history.some(entry => entry.id === id))];
   return rows.map((row, place) => (place && !isLater(row.time, rows[place - 1].time) ? { ...row, time: '' } : row));
 }
 
-/** A bare time of day is today's, and later than any that has a date. */
+/** A time without a date is today's, so it is later than any with one. */
 const isLater = (time: string, before: string) =>
   !!time && (!before || (time.length === before.length ? time > before : time.length < before.length));

@@ -2,7 +2,7 @@ import { scaled } from '#platform/web';
 
 const LONGEST = 204_800;
 
-/** The small picture that a message carries along: a fifth of the size, as often as it takes. Both are JPEG as base64 text. */
+/** Makes the preview for a picture message, by scaling to a fifth until it is small enough. Both are base64 JPEG. */
 export async function compress(picture: string): Promise<string> {
   const image = new Image();
   image.src = `data:image/jpeg;base64,${picture}`;

@@ -62,7 +62,7 @@ export class DetailsPage {
     }
   }
 
-  /** The Enter that ends the composition of characters belongs to the input method; some browsers tell it only by its code. */
+  /** While the user composes Chinese characters, Enter belongs to the input method. Some browsers show that only by the key code 229. */
   protected enter(event: Event): void {
     const { isComposing, keyCode } = event as KeyboardEvent;
     if (!isComposing && keyCode !== 229) {
@@ -122,7 +122,7 @@ export class DetailsPage {
     this.hideMore();
   }
 
-  /** The list counts from its end, which therefore stays in sight whatever becomes of its height. */
+  /** Position 0 is the end of the list, where the newest row is. */
   private scrollBotm(): void {
     this.list().nativeElement.scrollTop = 0;
   }
@@ -141,7 +141,7 @@ export class DetailsPage {
     this.history.set(historyEntries(answer?.list ?? []));
   }
 
-  /** The row shows at once, and stays whatever becomes of the message. */
+  /** The row shows at once, and stays even if sending fails. */
   private async conversationSend(type: string, message: string, contentOf: () => Promise<ChatMessageData['content']>): Promise<void> {
     const row: ChatEntry = { type, message, mine: true, time: formatDateByPattern(new Date(), 'HH:MM') };
     this.sent.update(rows => [...rows, row]);

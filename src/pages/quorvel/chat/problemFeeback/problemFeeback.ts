@@ -13,7 +13,7 @@ import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 
 const WRITERS: Record<string, string> = { 1: '厂家用户', 2: '用户' };
 
-/** What a customer has written to the store, and the answers; the store adds its own. */
+/** Feedback of a customer with the replies to it, to which the store can add one. */
 @Component({
   selector: 'page-problem-feeback',
   templateUrl: './problemFeeback.html',

@@ -7,7 +7,7 @@ import { storedStore } from '#services/session/sessionStore';
 
 type Entry = SaleGoalConsultant & { select: boolean; avatar: string };
 
-/** Hands back any number of the store's consultants as `addConsultantList`. */
+/** Lets the user choose some of the store's consultants, and hands them back as `addConsultantList`. */
 @Component({
   selector: 'page-consultant-list', templateUrl: './consultantList.html', styleUrl: './consultantList.scss', imports: [IonContent, IonFooter, IonHeader, SalesToolbar],
 })

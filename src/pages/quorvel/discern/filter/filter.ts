@@ -11,7 +11,7 @@ const CHANNELS = 4;
 
 const keyOf = ({ dealer_code, warehouse_code }: InsightWarehouse) => `${dealer_code} ${warehouse_code}`;
 
-/** The filter bar with its panels. What is picked counts from "确定" on. */
+/** The filter bar with its panels. The choices take effect with "确定". */
 @Component({ selector: 'insight-filter', templateUrl: './filter.html', styleUrl: './filter.scss' })
 export class InsightFilter {
   readonly applied = output();

@@ -1,6 +1,6 @@
 import type { InsightBrand, InsightStore } from '#api/insight';
 
-/** An entry of a column; those below it fill the next one. */
+/** An entry of a column. The entries in `below` fill the next column. */
 export interface Choice {
   key: string;
   text: string;
@@ -35,18 +35,18 @@ function channel(main: string, sub: string, ...children: string[]): Choice {
   return choice(main, main, [choice(sub, sub, children.map(child => choice(child)))]);
 }
 
-/** The picked entries from the first column on, as far as they are still offered. */
+/** The picked entry of each column, up to the first one that no longer exists. */
 export function pickedOf(choices: Choice[], path: string[]): Choice[] {
   const [key, ...rest] = path;
   const found = key === undefined ? undefined : choices.find(entry => entry.key === key);
   return found ? [found, ...pickedOf(found.below ?? [], rest)] : [];
 }
 
-/** A tap on the picked entry of a column takes the pick back; either way nothing stays picked in the columns after it. */
+/** The picks after a tap. A second tap on an entry undoes the pick; all columns after it lose theirs. */
 export const tapped = (path: string[], column: number, key: string): string[] =>
   path[column] === key ? path.slice(0, column) : [...path.slice(0, column), key];
 
-/** What the picks stand for: the entry picked last, or all of the last column below it. */
+/** The entries of the last column that the picks include: the picked one, or all those below it. */
 export function leavesOf(choices: Choice[], path: string[]): string[] {
   const last = pickedOf(choices, path).at(-1);
   const leaves = ({ key, below }: Choice): string[] => (below ? below.flatMap(leaves) : [key]);

@@ -20,7 +20,7 @@ const SOURCES = Array.from({ length: 12 }, (_, i) => ({ month: i + 1, a: i === 1
 const SHARES = [['自然到店', '30%'], ['集采平台', '58%'], ['自建线索', '4%'], ['厂家平台', '8%']];
 const REPEATS = [['整体客户重复率', '30'], ['线索客户重复率', '47'], ['客流客户重复率', '23']];
 
-/** The store's customers: how many there are, by what they differ, where they come from. */
+/** Figures about the store's customers: their number, distribution and sources. */
 @Component({ selector: 'customer-figures', templateUrl: './customerFigures.html', styleUrls: ['./section.scss', './customerFigures.scss'], imports: [ChartBox] })
 export class CustomerFigures implements InsightSection {
   protected readonly ranges = RANGES;

@@ -15,7 +15,7 @@ export class FunnelFigures implements InsightSection {
   protected readonly periods = PERIODS;
   protected readonly checked = signal(PERIODS[0]);
   protected readonly stages = computed(() => insightStages(this.funnel()));
-  /** The bars are hidden until the answer to a full load. */
+  /** Hides the bars until the first answer after the page has loaded. */
   protected readonly waiting = signal(true);
 
   private readonly insight = inject(Insight);

@@ -5,7 +5,7 @@ export interface MarketIndex {
 
 const index = (key: number, val: string): MarketIndex => ({ key, val });
 
-/** What the market trend is about: each has one to three indices, which are also the lines of its chart. */
+/** The indicators of the market trend. Each has one to three indices, which are the lines of its chart. */
 export const marketIndicators = [
   { type: 1, label: '线索', indices: [index(1, '总线索'), index(2, '有效线索'), index(3, '无效线索')] },
   { type: 2, label: '潜客', indices: [index(4, '新增潜客'), index(5, '线上潜客'), index(6, '线下潜客')] },

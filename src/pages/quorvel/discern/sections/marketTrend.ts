@@ -10,7 +10,7 @@ import { type MarketIndex, type MarketIndicator, marketIndicators } from './indi
 
 const COLORS = ['#45A4FF', '#2ED8C5', '#7FD422'];
 
-/** 市场走势: how an indicator has gone, and how the stores compare with province and country. */
+/** 市场走势: an indicator over time, and the stores compared with province and country. */
 @Component({ selector: 'market-trend', templateUrl: './marketTrend.html', styleUrls: ['./section.scss', './marketTrend.scss'], imports: [ChartBox, TwoWay] })
 export class MarketTrend implements InsightSection {
   protected readonly indicators = marketIndicators;
@@ -30,13 +30,13 @@ export class MarketTrend implements InsightSection {
   });
 
   private readonly insight = inject(Insight);
-  /** The rows keep the indices that they were asked for: they are drawn until the next ones come. */
+  /** Each answer keeps the indices that it was requested for, since it is drawn until the next one comes. */
   private readonly marketTrendData = figure(async (query: InsightQuery, { indices }: MarketIndicator) => {
     const { code, data } = await getStoreKpiMarketTrend(query);
     return { code, data: { indices, rows: Array.isArray(data) ? data : [] } };
   }, { none: { indices: [] as MarketIndex[], rows: [] as MarketTrendPoint[] } });
   private readonly marketTrendRatioData = figure(getStoreKpiMarketTrendRatio, { none: undefined });
-  /** The switch waits only for the page's own load. */
+  /** Whether month and year can be switched: not until the answer to the page's own load. */
   private canRequest31 = false;
 
   load(): void {

@@ -9,19 +9,19 @@ import { ChartsService } from '#services/reports/chartsService';
 import { heightFor, monthBars, point } from '../charts';
 import { Insight, type InsightSection, TOO_OFTEN } from '../insight';
 
-/** What is shown before the first answer, and after a failure beside empty rings. */
+/** Shown before the first answer and after a failure. */
 const NONE: MonthlyIndex = {
   monthTarget: 0, today: 0, todayRate: 10, yesterday: 0, month: 0, monthRate: 10, monthTb: '', monthHb: '', year: 0, yearTb: '',
 };
 
-/** A rise is green, a fall red; texts say it with their sign. */
+/** Green for a rise, red for a fall. Texts begin with their sign. */
 function signColor(change: string | number | null | undefined): string {
   const text = String(change ?? '');
   const rises = typeof change === 'number' ? change > 0 : text.startsWith('+');
   return rises ? '#54b83b' : text.startsWith('-') ? '#ff5b5b' : '';
 }
 
-/** 销量表现: what was sold today, this month and this year, by series and against the targets. */
+/** 销量表现: sales of today, this month and this year, by series and compared with the targets. */
 @Component({ selector: 'sales-figures', templateUrl: './salesFigures.html', styleUrls: ['./section.scss', './salesFigures.scss'], imports: [ChartBox, TwoWay] })
 export class SalesFigures implements InsightSection {
   protected readonly indicatorsType = signal(1);
@@ -39,7 +39,7 @@ export class SalesFigures implements InsightSection {
     ];
   });
   protected readonly invoices = computed(() => {
-    // the chart counts its rows from the bottom up
+    // the chart draws the first row at the bottom
     const served = this.invoiceData();
     const rows = served && (served.data ?? []).toReversed().map(row => ({
       ...row, dname: row.dname ?? '', Amount: point(row.completionRate), lineAmount: point(row.progress), Amount2: point(row.cnt),

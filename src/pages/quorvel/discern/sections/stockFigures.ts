@@ -19,7 +19,7 @@ const AGES = [
 
 const NOTHING = { cnt: 0, inWarehouse: 0, intransit: 0, inventoryDays: 0, separate: 0 };
 
-/** 库存分析: how many cars there are, and how long they have been there. */
+/** 库存分析: how many cars are in stock, and for how long. */
 @Component({ selector: 'stock-figures', templateUrl: './stockFigures.html', styleUrls: ['./section.scss', './stockFigures.scss'], imports: [ChartBox, TwoWay] })
 export class StockFigures implements InsightSection {
   protected readonly inventoryType = signal(1);

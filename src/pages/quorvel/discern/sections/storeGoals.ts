@@ -22,7 +22,7 @@ export class StoreGoals implements InsightSection {
   protected readonly views = saleGoalViews;
   protected readonly view = signal(saleGoalViews[0]);
   protected readonly targetType1 = signal(1);
-  /** The deals to be made, once they are known for the shown view. */
+  /** The goal for the deals. Undefined until the figures of the selected view have come. */
   protected readonly target = computed(() => {
     const { view, counts } = this.goals() ?? {};
     return view === this.view() ? counts?.at(-1)?.goal : undefined;
@@ -45,7 +45,7 @@ export class StoreGoals implements InsightSection {
 
   private readonly goals = figure(async (view: SaleGoalView, store: string) => {
     const { code, data } = await getSaleGoals(view.kind, store, 'dlr');
-    // the chart counts its rows from the bottom up, and has none for the visits
+    // the chart draws the first row at the bottom, and leaves out the visits
     const counts = view.counts.filter(({ field }) => field !== 'arriveStoreNum').toReversed();
     const goals: Goals = {
       view,

@@ -15,7 +15,7 @@ import type { Test } from './test';
   imports: [IonContent, IonHeader, SalesToolbar],
 })
 export class DemoPage {
-  /** A drawn poster, which covers the page. */
+  /** Address of a drawn poster, which covers the page while it is set. */
   protected readonly imgData = signal('');
   private readonly ends = new Set<() => void>();
   private readonly stack = inject(PageStack);
@@ -28,7 +28,7 @@ export class DemoPage {
     inject(DestroyRef).onDestroy(() => this.endTests());
   }
 
-  /** Nothing that a test has started goes on behind other pages. */
+  /** Ends what the tests have started, so that it doesn't go on behind other pages. */
   ionViewWillLeave(): void {
     this.stack.handBack({ myNewKey: '下一个页面传回来的数据2' });
     this.endTests();
@@ -51,7 +51,7 @@ export class DemoPage {
     console.log('scroll', position);
   }
 
-  /** What a test starts late, when the page has been left already, ends at once. */
+  /** Registers how to end what a test has started. If the user has left the page meanwhile, it ends at once. */
   private atLeave(end: () => void): void {
     this.stack.onTop ? this.ends.add(end) : end();
   }

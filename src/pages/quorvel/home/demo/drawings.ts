@@ -12,7 +12,7 @@ interface Text {
   pos: [x: number, y: number];
 }
 
-/** Draws texts, and pictures above them, on a background; answers a PNG data address. */
+/** Draws texts, and pictures above them, on a background. Returns a PNG data address. */
 export async function drawPoster(
   { width, height }: { width: number; height: number }, background: Picture, pictures: Picture[], texts: Text[],
 ): Promise<string> {
@@ -28,7 +28,7 @@ export async function drawPoster(
   return drawing.toDataURL('image/png');
 }
 
-/** A picture that hardly packs, so that its file is large: 3.9 MB at 1125 × 2001. */
+/** A picture that can hardly be compressed, so that its file is large: 3.9 MB at 1125 × 2001. */
 export function noisyPicture(width: number, height: number): string {
   const [drawing, pen] = newDrawing(width, height);
   const dots = pen.createImageData(width, height);
@@ -37,7 +37,7 @@ export function noisyPicture(width: number, height: number): string {
   return drawing.toDataURL('image/png');
 }
 
-/** A random name; unlike the browser's own it needs no secure connection. */
+/** A random name. Unlike `crypto.randomUUID` it also works on pages without https. */
 export function _uuid(): string {
   let seed = Date.now() + performance.now();
   return 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, place => {

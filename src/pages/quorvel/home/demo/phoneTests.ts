@@ -15,7 +15,7 @@ const MOST_UPLOADS = 2;
 const LONGEST_RECORDING = 10_000;
 const LONGEST_INDICATOR = 10_000;
 
-/** The phone's own services, each by its name in the code. */
+/** Tests of the phone's services, under their names in the code. */
 export function phoneTests(atLeave: AtLeave): Test[] {
   const loading = inject(LoadingService);
   let splashHidden = false;
@@ -26,7 +26,7 @@ export function phoneTests(atLeave: AtLeave): Test[] {
     return picture && fileAt(`data:image/jpeg;base64,${picture}`);
   };
 
-  /** Shows what a service answers, or why it doesn't. */
+  /** Shows what a service returns, or why it fails. */
   const showAnswer = async (asked: Promise<string | undefined>) => {
     const answer = await asked.catch(textOf);
     if (answer) {

@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { phone } from '#platform/phone';
 
-/** One recording at a time, kept until the next one or until the page is closed. */
+/** Makes one recording at a time, and keeps it until the next one or until the page closes. */
 export function recorder() {
   let running: ReturnType<typeof phone.sound.record> | undefined;
   let kept: Promise<{ uri: string }> | undefined;

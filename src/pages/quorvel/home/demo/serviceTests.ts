@@ -33,7 +33,7 @@ const makeImage = () => drawPoster(
   ],
 );
 
-/** What the app builds on the phone's services, and a few pages. */
+/** Tests of the app's own services, and buttons that open a few pages. */
 export function serviceTests(atLeave: AtLeave, showPoster: (poster: string) => void): Test[] {
   const audio = inject(AudioPlayerService);
   const compressor = inject(PhotoCompressService);
@@ -84,7 +84,7 @@ export function serviceTests(atLeave: AtLeave, showPoster: (poster: string) => v
     }
   }
 
-  /** The app puts its own back at the next start, but only on iOS. */
+  /** The app sets its own quick actions again at the next start. Only iOS has them. */
   function setThreeDeeTouch(): void {
     if (phone.kind !== 'ios') {
       throw new Error('只有 iOS 有快捷入口');

@@ -6,10 +6,10 @@ export interface Test {
   run(): unknown;
 }
 
-/** Registers what ends something that a test has started, once the page is left. */
+/** Registers a function that ends what a test has started. It runs when the page is left. */
 export type AtLeave = (end: () => void) => void;
 
-/** Asks for what only the phone's native shell offers; the refusal of a plain browser is told like any other failure. */
+/** Calls a service that only the native shell offers. A failure is shown, also the one that a plain browser causes. */
 export async function native<T>(ask: () => T | Promise<T>): Promise<T> {
   if (!onPhone()) {
     throw new Error('浏览器中没有这项服务');

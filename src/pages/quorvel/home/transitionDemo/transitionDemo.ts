@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** Shows how a sheet comes from below. */
+/** A sample page for the transition from the bottom edge. */
 @Component({
   selector: 'page-transition-demo',
   template: `

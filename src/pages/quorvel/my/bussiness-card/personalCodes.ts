@@ -6,9 +6,9 @@ import { storedUserInfo } from '#services/session/sessionStore';
 export interface PersonalCode {
   title: string;
   logo: string;
-  /** Asks for the address of its picture. */
+  /** Requests the address of the code's picture. */
   ask(): Promise<ApiResponse<string | null | undefined>>;
-  /** What there is to do where the user has none. */
+  /** Tells users without this code how to get it. */
   missing: string;
 }
 
@@ -27,7 +27,7 @@ const enterpriseCode = (title: string, type: '0' | '1'): PersonalCode => ({
 /** The codes of the user's account in the enterprise chat, one for each brand. */
 export const enterpriseCodes = [enterpriseCode('青岚企微个人码', '0'), enterpriseCode('新恒川企微个人码', '1')];
 
-/** By the names under which the card is opened. */
+/** The codes by the `codeType` with which the card page is opened. */
 export const personalCodes: Record<string, PersonalCode> = {
   桐桐邦个人码: { title: '桐桐邦个人码', logo: 'qinglan', missing: toSetUp, ask: getUserQrCode },
   新恒川个人码: { title: '新恒川个人码', logo: 'Hengchuan', missing: toSetUp, ask: () => getHengchuanCode(storedUserInfo()?.tel ?? '') },

@@ -37,7 +37,7 @@ export class FeedbackPage extends FeedbackArea {
   protected readonly types = feedbackTypes;
   protected readonly formData = signal(EMPTY);
   protected readonly change = changeIn(this.formData);
-  /** With a place for the next one. */
+  /** The pictures, and an empty slot for the next one. */
   protected readonly pictures = computed(() => [...this.formData().imageurl, ''].slice(0, 3));
   protected readonly isWait = signal(false);
   protected readonly questionList = pagedList<FrequentQuestion>(page => getAllFreQues(page, 50), { more: 'hasNext', refusal: 'error' });

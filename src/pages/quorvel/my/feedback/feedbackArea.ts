@@ -9,7 +9,7 @@ export abstract class FeedbackArea {
   private readonly floatButton = inject(FloatButtonState);
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.ionViewWillLeave()); // with the whole stack, no page is told that it leaves
+    inject(DestroyRef).onDestroy(() => this.ionViewWillLeave()); // if the whole stack is destroyed, `ionViewWillLeave` isn't called
   }
 
   ionViewWillEnter(): void {

@@ -1,4 +1,4 @@
-/** The kinds of feedback, in the order in which the form offers them. */
+/** The kinds of feedback, in the order of the form. */
 export const feedbackTypes = [
   { id: '优化建议', value: '优化建议', colour: 'var(--accent)' },
   { id: '功能异常', value: '功能异常', colour: 'var(--bad)' },

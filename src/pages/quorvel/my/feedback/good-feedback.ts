@@ -9,7 +9,7 @@ import { pagedList } from '#data/pagedList';
 import { Navigation } from '#services/navigation/navigation';
 import { FeedbackArea } from './feedbackArea';
 
-/** The wall of feedback that the makers of the app have taken up. */
+/** The wall with the feedback that the makers of the app have accepted. */
 @Component({
   selector: 'page-good-feedback',
   templateUrl: './good-feedback.html',

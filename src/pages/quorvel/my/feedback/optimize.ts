@@ -7,7 +7,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList, type Refreshable } from '#data/pagedList';
 import { FeedbackArea } from './feedbackArea';
 
-/** What has lately changed in the app, and which store had asked for it. */
+/** Recent changes of the app, with the store that had asked for each. */
 @Component({
   selector: 'page-optimize',
   templateUrl: './optimize.html',
@@ -19,7 +19,7 @@ export class OptimizePage extends FeedbackArea {
     pagenum => getAllOptimal({ fixupwall: 0, pagenum, pagesize: 30 }),
     { more: 'hasNext', refusal: 'error' },
   );
-  /** A pull ends after a second, though the answer may still be on its way. */
+  /** Ends the pull after a second, even if the answer hasn't come yet. */
   protected readonly pulled: Refreshable = {
     refresh: control => {
       this.feedbackList.refresh(control);

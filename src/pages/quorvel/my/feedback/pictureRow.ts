@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { phone } from '#platform/phone';
 
-/** Small pictures side by side; a tap shows one large, from where it can be handed on. */
+/** Small pictures side by side. A tap opens the viewer, from which they can be shared. */
 @Component({
   selector: 'picture-row',
   template: `

@@ -15,7 +15,7 @@ import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 import { clearSession, sameUser, storedMenu, storedUserInfo } from '#services/session/sessionStore';
 
-/** Collects the user's face or, where the server asks for it, compares it with the collected one. */
+/** Stores a picture of the user's face or, if the server wants that, compares the user with the stored one. */
 @Component({
   selector: 'page-portrait-scan',
   templateUrl: './portrait-scan.html',
@@ -59,7 +59,7 @@ export class PortraitScanPage {
     }
     void this.jPush.deleteAlias();
     toast.warn('即将退出登录');
-    await new Promise(resolve => setTimeout(resolve, 1500)); // for as long as the message shows
+    await new Promise(resolve => setTimeout(resolve, 1500)); // until the message is gone
     clearSession();
     this.events.publish('loginRoot');
   });
@@ -69,13 +69,13 @@ export class PortraitScanPage {
     return !refuse(answer, 'error') && this.refreshed(refreshUserInfo(), refreshMenu(this.here));
   }
 
-  /** Nobody leaves before the new menu record is there: with the old one the tab below would ask for the face again. */
+  /** Waits for the new menu record before the page closes: with the old one the tab below would ask for the face again. */
   private async _faceMatch(picture: string): Promise<boolean> {
     const answer = await matchFace(this.avatar, picture);
     return !refuse(answer, 'error') && this.refreshed(refreshMenu(this.here, { menuOnly: true }));
   }
 
-  /** Without fresh records the user has to sign in again. */
+  /** If the new records can't be loaded, the user has to sign in again. */
   private async refreshed(...requests: Promise<ApiResponse>[]): Promise<boolean> {
     const answers = await Promise.allSettled(requests);
     const good = answers.every(answer => answer.status === 'fulfilled' && answer.value.code === 200);

@@ -5,7 +5,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { phone } from '#platform/phone';
 
-/** The draft of a form that writes a coupon off: it sends nothing yet. */
+/** A sample of a form for redeeming a coupon. It doesn't send anything yet. */
 @Component({
   selector: 'page-scan-write-off',
   templateUrl: './scan-write-off.html',
@@ -15,7 +15,7 @@ import { phone } from '#platform/phone';
 export class ScanWriteOffPage {
   protected readonly scanCode = signal('');
   protected readonly orderNumber = signal('');
-  /** What the coupon will tell. */
+  /** Rows for the data of the coupon, still without values. */
   protected readonly fixedRows = [
     { label: '手机号', placeholder: '手机号' },
     { label: '券名', placeholder: '优惠购车券' },

@@ -28,7 +28,7 @@ export class VersionPage {
     void this.checkAppVersion.detectionUpgrade();
   }
 
-  /** Some phones miss the first change of the status bar, while the page is still moving. */
+  /** Sets the status bar a second time: some phones ignore the first one while the page is still moving. */
   ionViewDidEnter(): void {
     const light = () => phone.shell.statusBar({ background: '#ffffff', content: 'dark' });
     light();

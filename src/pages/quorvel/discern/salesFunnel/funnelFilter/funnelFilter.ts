@@ -15,7 +15,7 @@ import type { FunnelFilter } from './result';
 const OWN = '管辖门店';
 const SYSTEM = '管理体系';
 
-/** Narrows the sales funnel by store, vehicle and channel; each visit starts blank. */
+/** The filter of the sales funnel: store, vehicle and channel. It always starts empty. */
 @Component({
   selector: 'page-funnel-filter', templateUrl: './funnelFilter.html',
   styleUrls: ['../../../../../components/vehicleColumns.scss', './funnelFilter.scss'],
@@ -34,7 +34,7 @@ export class FunnelFilterPage {
   protected readonly oneLevelChannelList = figure(() => getChannelItems({}));
   protected readonly twoLevelChannelList = figure(getChannelItems);
   protected readonly threeLevelChannelList = figure(getChannelItems);
-  /** Only for the tab that is chosen: answers may come late. */
+  /** Empty on the other tab, since the answer may come after the user has changed it. */
   protected readonly ownStores = computed(() => (this.chosen().storeTab === OWN ? (this.storeList() ?? []) : []));
 
   private readonly stack = inject(PageStack);
@@ -127,7 +127,7 @@ export class FunnelFilterPage {
     void this.stack.back();
   }
 
-  /** The user's own store is chosen until another one is. */
+  /** Chooses the user's own store unless there is a choice. */
   private preselect(): void {
     if (this.storeList() && this.chosen().storeTab === OWN && !this.chosen().dealerCode) {
       const own = storedStore();

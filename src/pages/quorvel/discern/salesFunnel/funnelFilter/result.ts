@@ -18,7 +18,7 @@ export interface FunnelFilter {
   channel?: string;
 }
 
-/** A label for each kind of choice, with the fields that go when it is cleared. */
+/** A label for each kind of choice, with the fields to delete when the user clears it. */
 export function filterLabels(filter: FunnelFilter): { text: string; fields: (keyof FunnelFilter)[] }[] {
   const label = (texts: (string | undefined)[], ...fields: (keyof FunnelFilter)[]) => ({ first: texts[0], text: texts.filter(text => text).join('/'), fields });
   return [
@@ -31,7 +31,7 @@ export function filterLabels(filter: FunnelFilter): { text: string; fields: (key
   ].filter(({ first }) => first);
 }
 
-/** Without a store or a system in the filter it is the user's own store that counts. */
+/** If the filter has neither a store nor a system, the user's own store is sent. */
 export function requestBody(
   filter: FunnelFilter, ownStore: string | undefined, timeType: MarketFunnelV2Body['timeType'], range?: [string, string],
 ): MarketFunnelV2Body {

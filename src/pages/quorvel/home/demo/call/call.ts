@@ -19,7 +19,7 @@ import { toast } from '#services/dialogs/toast';
   imports: [IonContent, IonHeader, SalesToolbar, TextRow],
 })
 export class CallPage {
-  /** As typed: without its first 0 or + it would be another line's. */
+  /** A text, since a number would lose the 0 or + at its start. */
   protected readonly mobile = signal('');
 
 
