@@ -1,7 +1,7 @@
 import { RoleType } from '#services/codes';
 import { monthRoleType, whoseClues, whoseCustomers, whoseVisits } from './whose';
 
-// a number would round it
+// too long for a number
 const OWN = '1234567890123456789';
 
 beforeEach(() => localStorage.clear());

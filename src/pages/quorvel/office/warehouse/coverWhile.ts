@@ -1,7 +1,7 @@
 import { effect, inject } from '@angular/core';
 import { LoadingService } from '#services/dialogs/loading';
 
-/** Quick answers come without the indicator, which would only flicker. */
+/** The indicator shows only after these milliseconds, so that it doesn't flicker at quick answers. */
 const PATIENCE = 300;
 
 /** Shows the modal indicator while something loads. */

@@ -10,13 +10,13 @@ const UNKNOWN_STORE = 300;
 
 type Send = (remark: string, longitude: number, latitude: number) => Promise<ApiResponse>;
 
-/** Files something with an explanation and the phone's position. What was typed stays until it has been filed. */
+/** A dialog that files something with an explanation and the phone's position. The text stays until it has been filed. */
 export class Filing extends Whereabouts {
   readonly remark = signal('');
   private readonly dialogs = inject(Dialogs);
   private readonly submit = inject(Submit);
 
-  /** Answers whether it has been filed; until then, or until the user gives up, the box stays open. */
+  /** Returns whether it has been filed. The dialog stays open until then, or until the user cancels. */
   async open(send: Send): Promise<boolean> {
     return !!(await this.dialogs.open(FilingBox, { remark: this.remark, file: () => this.file(send) }));
   }

@@ -1,6 +1,6 @@
 import { Whereabouts } from '#api/session';
 
-/** Where vehicles are received: at 0 until the phone answers, and nowhere if it answers without a position. */
+/** The position that is sent with a receipt: 0 until the phone reports one, undefined if it can't. */
 export class ReceiptPlace extends Whereabouts {
   get position(): { longitude?: number; latitude?: number } {
     return { longitude: this.longitude ?? undefined, latitude: this.latitude ?? undefined };
@@ -11,5 +11,5 @@ export class ReceiptPlace extends Whereabouts {
   }
 }
 
-/** The way in which the app receives vehicles. */
+/** Says that the vehicles were received with this app. */
 export const RECEIPT_MODE = 30141001;

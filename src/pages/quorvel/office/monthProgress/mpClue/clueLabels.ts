@@ -6,7 +6,7 @@ const states = options([70001006, '有效'], [70001003, '无效'], [70001010, '�
 export const tagsOf = ({ clueType, clueStatus }: MonthClue): string[] =>
   [clueTypeLabel(clueType), labelOf(states, clueStatus)].filter(tag => tag !== undefined && tag !== '') as string[];
 
-/** How far the lead is: a line that tells of its state, and the kind by which the state is coloured. */
+/** A text about the state of a lead, and the style class for its colour. */
 export function progressOf(clue: MonthClue): { kind: string; text?: string } {
   switch (clue.clueStatusStr) {
     case '已清洗':

@@ -14,7 +14,7 @@ import { monthFilter } from '../monthFilter';
 import { whoseClues } from '../whose';
 import { progressOf, tagsOf } from './clueLabels';
 
-/** The month's leads, to look at. */
+/** The leads of this month. They can only be viewed. */
 @Component({
   selector: 'mp_clue',
   templateUrl: './mpClue.html',

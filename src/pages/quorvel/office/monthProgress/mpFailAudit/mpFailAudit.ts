@@ -20,7 +20,7 @@ import { PageStack } from '#services/navigation/pageStack';
 import { monthFilter } from '../monthFilter';
 import { whoseCustomers } from '../whose';
 
-/** The customers whom the store lost this month, and who can be taken up again. */
+/** The customers whom the store lost this month. They can be reactivated. */
 @Component({
   selector: 'page-mp-fail-audit',
   templateUrl: './mpFailAudit.html',

@@ -19,7 +19,7 @@ import { storedRole, storedStore, storedUnionId } from '#services/session/sessio
 import { monthFilter } from '../monthFilter';
 import { monthRoleType } from '../whose';
 
-/** The month's orders by their state, to look at. */
+/** The orders of this month by their state. They can only be viewed. */
 @Component({
   selector: 'page-mp-order',
   templateUrl: './mpOrder.html',
@@ -29,7 +29,7 @@ export class MpOrderPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly unionId = storedUnionId();
-  /** Requests carry no keyword until the first search, then also an empty one. */
+  /** Requests have no keyword before the first search, and after that also an empty one. */
   private hasSearched = false;
   private readonly filter = monthFilter({
     dateName: '创建日期', brandList: true, orderStatusList: true, consultant: storedRole() === 'sales_manager', carModel: true, customerSource: true,

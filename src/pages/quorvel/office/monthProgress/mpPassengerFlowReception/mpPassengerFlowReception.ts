@@ -16,7 +16,7 @@ import { monthFilter } from '../monthFilter';
 import { whoseVisits } from '../whose';
 import { linesOf } from './visitLines';
 
-/** The month's visits to the showroom, and what came of them. */
+/** The visits to the showroom of this month, with their results. */
 @Component({
   selector: 'mp_passenger_flow_reception',
   templateUrl: './mpPassengerFlowReception.html',
@@ -43,7 +43,7 @@ export class MpPassengerFlowReceptionPage {
     this.data.reload();
   }
 
-  /** An invalid visit tells so by its purpose, and here by its result as well. */
+  /** In this list also the result, not only the purpose, can mark a visit as invalid. */
   protected resultOf({ receptionResult }: MonthReception): string | undefined {
     return sameCode(receptionResult, -1) ? '无效' : resultLabel({ receptionResult });
   }

@@ -4,7 +4,7 @@ import { timeValue } from '#services/dates';
 
 const MINUTE = 60_000;
 
-/** The time until somebody took the visitor over. An arrival that was corrected to a later time tells nothing of it. */
+/** The time until the visitor got a consultant. Empty if the arrival was later corrected to a time after that. */
 export function receptionTimeOf({ arrivalTime, assignTime }: Pick<MonthReception, 'arrivalTime' | 'assignTime'>): string {
   const waited = timeValue(assignTime) - timeValue(arrivalTime);
   const minutes = Math.floor(waited / MINUTE);

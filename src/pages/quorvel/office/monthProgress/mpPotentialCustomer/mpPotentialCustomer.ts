@@ -21,7 +21,7 @@ import { storedNationalClueClean, storedRole } from '#services/session/sessionSt
 import { monthFilter } from '../monthFilter';
 import { whoseCustomers } from '../whose';
 
-/** The month's new customers; a manager gives many of them to a consultant at once. */
+/** The new customers of this month. A manager can give several of them to a consultant at once. */
 @Component({
   selector: 'page-mp-potential-customer',
   templateUrl: './mpPotentialCustomer.html',
@@ -32,7 +32,7 @@ export class MpPotentialCustomerPage {
   private readonly stack = inject(PageStack);
   private readonly regions = regionChoice();
   private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
-  /** To which the customers go, where the whole country is served by region. */
+  /** The region for which the customers are meant, in stores that serve the whole country. */
   private region?: RegionChoice;
 
   protected readonly isManageFlg = storedRole() === 'sales_manager';
@@ -89,7 +89,7 @@ export class MpPotentialCustomerPage {
   }
 }
 
-/** Some orders tie the customer to the consultant. */
+/** Customers with certain orders must stay with their consultant. */
 function isTickable({ POTENTIAL_CUSTOMERS_ID, ORDER_TYPE }: MonthPotentialCustomerRow): boolean {
   return !!POTENTIAL_CUSTOMERS_ID && ORDER_TYPE !== 'Z50';
 }

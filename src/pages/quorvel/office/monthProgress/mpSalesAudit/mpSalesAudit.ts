@@ -24,7 +24,7 @@ import { monthRoleType } from '../whose';
 /** The intent levels by the short codes that sales have instead. */
 const LEVELS: Record<string, number> = { 1: IntentLevel.n, 2: IntentLevel.h, 3: IntentLevel.a };
 
-/** The month's sales that have passed the audit, and the cars that came back. */
+/** The sales of this month that have passed the audit, and those whose car was returned. */
 @Component({
   selector: 'page-mp-sales-audit',
   templateUrl: './mpSalesAudit.html',
@@ -59,7 +59,7 @@ export class MpSalesAuditPage {
     return LEVELS[String(status)];
   }
 
-  /** Whether the buyer has left a review; the deals of returned cars don't tell. */
+  /** Whether the buyer has written a review. For returned cars the server doesn't say. */
   protected reviewOf({ isComment }: ActualSalesRow): string | undefined {
     return this.lists.shown().id === '2' ? undefined : reviewLabel(isComment);
   }
@@ -82,7 +82,7 @@ export class MpSalesAuditPage {
   }
 }
 
-/** A deal whose invoice code is empty has no invoice. */
+/** An empty invoice code means that there is no invoice. */
 function readDeals(data: unknown): RowPage<ActualSalesRow> {
   const page = readRows<ActualSalesRow>(data);
   return { ...page, rows: page.rows.map(row => (row.invoiceCode === '' ? { ...row, invoiceCode: 0 } : row)) };

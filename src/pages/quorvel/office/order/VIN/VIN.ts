@@ -16,12 +16,12 @@ interface VINParams {
   dealerCode?: string;
   /** Name of the model whose vehicles are offered. */
   promotionNaming?: string;
-  /** The opener gets these two back. */
+  /** These two are only handed back to the page that opened this one. */
   fromCustomer?: boolean;
   fromOrderDetails?: boolean;
 }
 
-/** Picks one of the store's vehicles. */
+/** Lets the user choose one of the store's vehicles. */
 @Component({
   selector: 'page-vin',
   templateUrl: './VIN.html',
@@ -31,7 +31,7 @@ interface VINParams {
 export class VINPage {
   protected readonly vehicles = signal<StockVehicle[]>([]);
   protected readonly checkedVin = signal<StockVehicle | undefined>(undefined);
-  /** "取消" lists all vehicles again, but forgets nothing: the next tap into the empty box searches once more. */
+  /** "取消" lists all vehicles again, but doesn't reset the search, so the next tap into the empty box loads once more. */
   protected readonly search = { ...wireSearch(text => void this.load(text)), cancel: () => void this.load() };
 
   private readonly stack = inject(PageStack);
@@ -46,7 +46,7 @@ export class VINPage {
     this.stack.handBack({ promotionNaming, ...(this.saved && { checkedVin: this.checkedVin(), fromCustomer, fromOrderDetails }) });
   }
 
-  /** A cancelled scan lists all vehicles. */
+  /** Searches for a scanned code. If the user cancels the scan, all vehicles are listed. */
   protected readonly getScanner = oneAtATime(async () => {
     try {
       await this.load((await phone.camera.scan()) ?? '');
@@ -60,7 +60,7 @@ export class VINPage {
     void this.stack.back();
   }
 
-  /** Answers whether there is a list now, be it that of a newer search. */
+  /** Returns whether a list is there: this one, or that of a newer search. */
   private async load(vin?: string): Promise<boolean> {
     const { dealerCode = '', promotionNaming = '' } = this.params;
     const answer = await this.find({ dealerCode, promotionNaming, vin }).catch(() => null);

@@ -7,10 +7,10 @@ import { CertificateType, Gender, PurchaseMode } from '#services/codes';
 import { isFilled } from '../orderForm/rules';
 import { savedVehicle } from '../vehicle/pickedVehicle';
 
-/** An order that becomes a sale: what the form doesn't send is the order's own. */
+/** The form's record. It starts as a copy of the order, so it has more fields than are sent. */
 export type Sale = ActualSalesBody;
 
-/** What goes with the order number when a sale is sent, in the place of what the order says. */
+/** Fields that replace those of the order when the sale is sent: its numbers, and who saves it and where. */
 export type Sender = Required<Pick<Sale, 'actualNo' | 'orderNo' | 'dealerCode' | 'unionId' | 'operatorId' | 'operatorName' | 'latitude' | 'longitude'>>;
 
 export const isInstalment = ({ payTypes }: Sale) => sameCode(payTypes, PurchaseMode.instalments);
@@ -18,7 +18,7 @@ export const hasLicence = ({ ctCode }: Sale) => sameCode(ctCode, CertificateType
 export const isUnit = ({ gender }: Sale) => sameCode(gender, Gender.unit);
 export const isPerson = (sale: Sale) => !hasLicence(sale) && !isUnit(sale);
 
-/** The buyer is taken to live at the address of the certificate. */
+/** Turns an order into a sale. The buyer's address starts as that of the certificate. */
 export function saleOf(order: OrderRecord): Sale {
   const { province, city, county, address, modelName, ctCode, identity } = order;
   return {
@@ -27,7 +27,7 @@ export function saleOf(order: OrderRecord): Sale {
   };
 }
 
-/** What the sale takes over from its vehicle; what the vehicle's data lack is emptied. */
+/** The sale's fields that come from the vehicle. They replace those of the last vehicle, even if empty. */
 export const vehicleOfSale = (vehicle: VehicleInfo): Sale => ({ ...savedVehicle(vehicle), vehicleTypeName: vehicle.vehicleTypeName });
 
 const required: (keyof Sale)[] = [
@@ -36,7 +36,7 @@ const required: (keyof Sale)[] = [
 ];
 const requiredOfLoan: (keyof Sale)[] = ['firstPayAmount', 'ratio', 'loanTerm', 'loanMethods'];
 
-/** Whether nothing is missing that the form marks; a sale can be sent all the same. */
+/** Whether all required fields are filled. An incomplete sale can be saved, too. */
 export function isComplete(sale: Sale, hasBirthday = isPerson(sale)): boolean {
   const fields = [...required, ...(isInstalment(sale) ? requiredOfLoan : []), ...(hasBirthday ? ['cusBirthday' as const] : [])];
   return fields.every(field => isFilled(sale[field])) && !!sale.ctCode && !!sale.insurance;
@@ -44,17 +44,17 @@ export function isComplete(sale: Sale, hasBirthday = isPerson(sale)): boolean {
 
 const idCard = /^[1-9]\d{5}(18|19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/;
 
-/** Numbers of other certificates aren't checked. */
+/** Checks the number of an ID card or a business licence. Numbers of other certificates always pass. */
 export function isCertificateNumber(type: Code | undefined, number = ''): boolean {
   return sameCode(type, CertificateType.idCard) ? idCard.test(number) : !sameCode(type, CertificateType.licence) || /^[A-Za-z0-9]*$/.test(number);
 }
 
-/** Why the sale can't be sent; nothing if it can. */
+/** Returns a warning if the sale can't be sent, else an empty text. */
 export function problemOf({ phone, ctCode, identity }: Sale): string {
   return !isValidMobileNumber(phone) ? '请输入正确的手机号码' : isCertificateNumber(ctCode, identity) ? '' : '请输入正确的证件号码';
 }
 
-/** All that is sent, whatever else came with the order. */
+/** The fields that are sent. The order has more. */
 const fields: (keyof Sale)[] = [
   'actualNo', 'address', 'addressInfo', 'agent', 'agentIdNumber', 'baseCode', 'boutique', 'buyTypes', 'customerId', 'city', 'color', 'colorSimple',
   'confirmedDate', 'county', 'ctCode', 'cusBirthday', 'cusName', 'cusLevel', 'dateOfIssue', 'dealerCode', 'eduLevel', 'engineNumber', 'familyStatus',
@@ -69,7 +69,7 @@ const noLoan = { firstPayAmount: '', ratio: '', loanTerm: '', loanMethods: '', l
 /** A new sale as it is sent. */
 export const sentSale = (sale: Sale, sender: Sender) => withoutNeedless({ ...sale, ...sender, ...(hasLicence(sale) && { gender: Gender.unit }) });
 
-/** A sale without empty fields and, when it is paid at once, without what was entered for a loan. */
+/** Leaves out empty fields, and those about a loan if there is none. */
 export function withoutNeedless(sale: Sale): Partial<Sale> {
   const values: Sale = { ...sale, ...(!isInstalment(sale) && noLoan) };
   return dropEmptyFields(Object.fromEntries(fields.map(field => [field, values[field]])) as Sale);

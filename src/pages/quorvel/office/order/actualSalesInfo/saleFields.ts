@@ -17,8 +17,8 @@ import type { SaleRow } from './saleRows';
 export class SaleFields {
   readonly form = input.required<SaleForm>();
   readonly groups = input.required<SaleRow[][]>();
-  /** What can't be changed, though the form can. */
+  /** Says which fields are disabled in a form that can otherwise be edited. */
   readonly locked = input<(field: keyof Sale) => boolean>(() => false);
-  /** The page chooses a value in its own way. */
+  /** A tap on a row of the kind `pick`, which the page handles itself. */
   readonly pick = output();
 }

@@ -11,7 +11,7 @@ import { isFilled } from '../orderForm/rules';
 import { isComplete, type Sale, saleOf } from './sale';
 import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './saleRows';
 
-/** Who saves a sale, and where. */
+/** The fields of a sale that say who saves it, and where. */
 export function senderOf({ latitude, longitude }: { latitude: number | null; longitude: number | null }) {
   const user = storedUnionId();
   return {
@@ -20,12 +20,12 @@ export function senderOf({ latitude, longitude }: { latitude: number | null; lon
   };
 }
 
-/** The record of a sale while it is entered, and what its rows show. */
+/** The record of a sale while the user edits it, and the texts of its rows. */
 export class SaleForm {
   readonly sale = signal<Sale>({});
-  /** Whether nothing was missing after the last entry. */
+  /** Whether all required fields were filled after the last change. */
   readonly complete = signal(false);
-  /** The texts of what was chosen here: codes that came with the order have none. */
+  /** Labels of the codes that the user has chosen in this form. For codes from the order there are none. */
   readonly labels = signal<Partial<Record<keyof Sale, string>>>({});
 
   private readonly choose = dictionary(() => getDict('0'));
@@ -44,7 +44,7 @@ export class SaleForm {
     this.complete.set(isComplete(this.sale()));
   }
 
-  /** What a row that isn't typed into shows, its hint aside. */
+  /** The text of a row without a text field. The hint isn't part of it. */
   textOf(row: SaleRow): string {
     const value = this.sale()[row.field];
     if (row.kind === 'code' || row.kind === 'region') {

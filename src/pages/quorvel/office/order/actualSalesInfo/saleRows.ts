@@ -9,9 +9,9 @@ interface Base {
   label: string;
   field: keyof Sale;
   required?: boolean;
-  /** Stands in the place of an empty value. */
+  /** Shown while there is no value. */
   hint?: string;
-  /** Only then is there such a row. */
+  /** The row shows only if this returns true. */
   when?(sale: Sale): boolean;
 }
 
@@ -29,7 +29,7 @@ interface Chips extends Base {
 
 export interface CodeEntry extends Base {
   kind: 'code';
-  /** Also the name of its list among the dictionaries. */
+  /** This is also the name of the list with the choices. */
   field: keyof SalesDict;
 }
 
@@ -46,11 +46,11 @@ export interface DateEntry extends Base {
 }
 
 export interface ShownRow extends Base {
-  /** `pick` is chosen in the page's own way, `link` only looks as if it led somewhere. */
+  /** `pick` leaves the choice to the page. `link` looks like a link, but does nothing. */
   kind: 'show' | 'link' | 'pick' | 'papers' | 'note';
-  /** Shows in the place of the value. */
+  /** Shown instead of the value. */
   text?: string;
-  /** The hint depends on this field instead. */
+  /** The hint shows while this field is empty, not the row's own one. */
   hintBy?: keyof Sale;
 }
 
@@ -67,7 +67,7 @@ const text = { kind: 'text' } as const;
 const amount = { kind: 'text', type: 'number' } as const;
 const ofLoan = { when: isInstalment };
 
-/** The form of a new sale; once the sale `exists`, its car stays, and the buyer's certificate may be another one. */
+/** The tabs of the form. If the sale already `exists`, its car can't be changed, but the type of the buyer's certificate can. */
 export const saleTabs = (exists = false): SaleTab[] => [
   {
     label: '客户信息',

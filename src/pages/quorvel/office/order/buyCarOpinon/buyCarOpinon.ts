@@ -9,7 +9,7 @@ import { phone } from '#platform/phone';
 import { PageStack } from '#services/navigation/pageStack';
 import { picturesOf, starsOf, verdictOf } from './review';
 
-/** What a customer thought of buying a car. */
+/** A customer's review of buying a car. */
 @Component({
   selector: 'page-buy-car-opinon',
   templateUrl: './buyCarOpinon.html',

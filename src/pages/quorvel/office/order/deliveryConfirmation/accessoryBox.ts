@@ -7,7 +7,7 @@ import { changeIn } from '#data/changeIn';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 
-/** Asks for an accessory that goes with a car; nothing of it is required. */
+/** A dialog for an accessory that is delivered with a car. No field is required. */
 @Component({
   selector: 'accessory-box',
   template: `

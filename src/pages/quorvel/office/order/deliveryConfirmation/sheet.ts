@@ -5,7 +5,7 @@ import { dropEmptyFields } from '#api/records';
 import { isSheetDone } from '#components/orderRow';
 import { sameCode } from '#services/codeDictionaries';
 
-/** An order or a sale, as lists hold it. */
+/** An order or a sale from a list. */
 export type SheetOrder = Partial<OrderListItem> & { custName?: string };
 
 export const checklistNames: (keyof DeliveryChecklists)[] = [
@@ -13,13 +13,13 @@ export const checklistNames: (keyof DeliveryChecklists)[] = [
   'smartDriving', 'vehicleInternet', 'vehicleExclusive',
 ];
 
-/** What can't be done with a sheet. */
+/** Which parts of a sheet are locked. */
 export function locksOf(order: SheetOrder, isManager: boolean, isLookedAt: boolean) {
   const isDone = isSheetDone(order);
   return { accessories: isDone, pictures: isDone || isManager, rest: isDone || isManager || isLookedAt };
 }
 
-/** The sheet of an order that has none yet: all is ticked. */
+/** A new sheet, on which everything is ticked. */
 export function newSheet(order: SheetOrder, lists: DeliveryChecklists): DeliverySheet {
   const { orderNo, customerId, phone, vin, vehicleConfig, modelName, modelNum: vehicleCode, color, displacement, seating, salesName } = order;
   const ticked = checklistNames.map(name => [name, lists[name]?.map((entry): DeliveryCheckItem => ({ ...entry, select: true }))]);
@@ -29,7 +29,7 @@ export function newSheet(order: SheetOrder, lists: DeliveryChecklists): Delivery
   };
 }
 
-/** What keeps a sheet from being pushed to the customer's app; nothing if it can be. */
+/** Returns a warning if a sheet can't be pushed to the customer's app. */
 export function pushProblem({ isDeliveryFinish }: SheetOrder, isPushed: boolean): string | undefined {
   if (sameCode(isDeliveryFinish, 0)) {
     return '请先保存电子交车单';
@@ -37,10 +37,10 @@ export function pushProblem({ isDeliveryFinish }: SheetOrder, isPushed: boolean)
   return sameCode(isDeliveryFinish, 2) ? '请先在电子交车单上签名' : isPushed ? '电子交车单已推送' : undefined;
 }
 
-/** Exact, as if calculated by hand. */
+/** Rounded, since 3 × 19.9 would give 59.699999999999996. */
 export const totalOf = ({ price, number }: BoutiqueItem) => Number((Number(price) * number).toPrecision(12));
 
-/** The sheet as it is sent; what is empty is left out. */
+/** The sheet as it is sent, without empty fields. */
 export function sentSheet(sheet: DeliverySheet): Partial<DeliverySheetBody> {
   const codes = checklistNames.map(name => [name, sheet[name]?.filter(({ select }) => select).map(({ codeId }) => codeId).join()]);
   const {

@@ -6,7 +6,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 
-/** Asks for the day of a delivery, and stays open until that is saved. */
+/** A dialog for the day of a delivery. It stays open until the day has been saved. */
 @Component({
   selector: 'delivery-day',
   template: `
@@ -19,11 +19,11 @@ import { toast } from '#services/dialogs/toast';
   imports: [DialogBox, PickRow],
 })
 export class DeliveryDay {
-  /** The page's own: it outlasts a cancelled dialog. */
+  /** Belongs to the page, so that the choice is still there if the dialog is cancelled and opened again. */
   readonly time = input.required<WritableSignal<string>>();
   readonly save = input.required<() => Promise<boolean>>();
 
-  /** The time of day is that of the choice. */
+  /** Adds the present time of day to the chosen day. */
   protected async pick(): Promise<void> {
     const day = await pickDate({ value: this.time()(), min: todayString(), max: lastDayOfNextYear() });
     if (day) {

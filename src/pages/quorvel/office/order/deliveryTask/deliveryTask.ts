@@ -24,7 +24,7 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
 
-/** The cars that the user is to deliver. */
+/** The cars that the user has to deliver. */
 @Component({
   selector: 'page-delivery-task',
   templateUrl: './deliveryTask.html',
@@ -45,7 +45,7 @@ export class DeliveryTaskPage {
   ]);
   protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
 
-  /** What was done on a page above may have moved any task. */
+  /** A page that was opened from here may have changed the state of any task. */
   ionViewWillEnter(): void {
     this.search.forget();
     this.lists.reload('');
@@ -80,7 +80,7 @@ export class DeliveryTaskPage {
     }
   });
 
-  /** The answer is the text to show. */
+  /** The answer's `data` is a text for the user. */
   private async send(request: Promise<ApiResponse<string>>, ...changed: Pick<typeof this.toAccept, 'list'>[]): Promise<void> {
     const answer = await this.submit.send(request);
     if (answer) {

@@ -6,18 +6,18 @@ export interface OrderView {
   /** "0" to match, "1" matched, "2" sold, "3" cancelled. */
   tab: string;
   directStore: boolean;
-  /** How far the store delivers: "1" by its own choice, "2" once city and county are chosen. */
+  /** "1" if the store's own staff deliver cars, "2" if the user first chooses a region. */
   deliveryRange: string | null;
   /** The user acts as the store's manager. */
   isManager: boolean;
-  /** The list is opened for one consultant, whose orders are only looked at. */
+  /** A manager is viewing a consultant's orders. */
   isLookedAt: boolean;
 }
 
 export const isReady = ({ orderStatus }: OrderListItem) => sameCode(orderStatus, OrderStatus.toMatch);
 export const isPaid = ({ isPayOk }: OrderListItem) => sameCode(isPayOk, '1');
 
-/** What can be done with an order in the list. */
+/** The buttons of an order in the list. */
 export function controlsOf(order: OrderListItem, view: OrderView) {
   const { tab } = view;
   const isMatched = tab === '1' || tab === '2';

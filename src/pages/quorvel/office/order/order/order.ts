@@ -55,7 +55,7 @@ export class OrderPage {
   protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
   protected readonly isSheetDone = isSheetDone;
 
-  /** What the user did on a page above may have moved any order. */
+  /** A page that was opened from here may have changed the state of any order. */
   ionViewWillEnter(): void {
     this.search.forget();
     this.lists.reload('');

@@ -9,7 +9,7 @@ import { PageStack } from '#services/navigation/pageStack';
 
 type PayWay = PaymentCodeBody['payWay'];
 
-/** Shows what is still to be paid for an order, and the codes by which the customer pays it. A page makes its own, as a field. */
+/** Shows how much of an order has to be paid, and the payment codes that the customer can scan. Each page creates its own one. */
 export class PaymentCodes {
   private readonly stack = inject(PageStack);
   private readonly dialogs = inject(Dialogs);
@@ -23,7 +23,7 @@ export class PaymentCodes {
   });
 }
 
-/** Each opening has a box of its own: a late code of another order can't get into it. */
+/** Created anew for each order, so that a late answer can't show the code of another one. */
 @Component({ selector: 'payment-box', templateUrl: './paymentBox.html', styleUrl: './paymentBox.scss' })
 class PaymentBox {
   readonly orderNo = input.required<string>();
@@ -33,10 +33,10 @@ class PaymentBox {
   protected readonly payWay = signal<PayWay | undefined>(undefined);
   protected readonly close = ownLayerCloser();
   protected readonly codes = signal<Partial<Record<PayWay, string>>>({});
-  /** The codes that are on their way. */
+  /** The codes whose requests are pending. */
   private readonly asked = new Set<PayWay>();
 
-  /** The terminal's code shows once it is there, the others' place at once. */
+  /** Selects a way to pay at once. Only the one for the terminal ("POS") is selected when its code has come. */
   protected async show(payWay: PayWay): Promise<void> {
     if (payWay !== 'POS') {
       this.payWay.set(payWay);

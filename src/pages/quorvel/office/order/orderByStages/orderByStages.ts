@@ -14,7 +14,7 @@ import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { type ApplicationRow, rowOf } from './stages';
 
-/** The store's loan applications, each with what the dealer has to do for it. */
+/** The store's loan applications. Each has a button for the dealer's next step. */
 @Component({
   selector: 'page-order-by-stages',
   templateUrl: './orderByStages.html',
@@ -33,7 +33,7 @@ export class OrderByStagesPage {
   protected readonly list = pagedList<InstalmentApplication>(page => getInstallmentList(page, 20, this.dealerCode));
   protected readonly rows = computed(() => this.list.rows().map(rowOf));
 
-  /** What was done on a page above may have moved any application. */
+  /** A page that was opened from here may have changed the state of any application. */
   ionViewWillEnter(): void {
     this.list.reload();
   }

@@ -4,7 +4,7 @@ import { type Code, sameCode } from '#services/codeDictionaries';
 
 interface State {
   id: string;
-  /** How its name looks. */
+  /** Colour of the state's name. */
   look: '' | 'good' | 'warn' | 'bad';
   /** How many steps have been reached. */
   reached: number;
@@ -23,7 +23,7 @@ const states: State[] = [
 
 const stateOf = (status?: Code) => states.find(({ id }) => sameCode(status, id));
 
-/** The dealer's part: contract and web page are completed, an invoice is handed in, or has been. */
+/** The dealer's next step: complete the contract or the web page, or upload the invoice. "done" if the invoice is there. */
 export type Due = 'contract' | 'page' | 'invoice' | 'done';
 
 function dueOf({ status, isBill }: InstalmentApplication): Due | undefined {
@@ -52,7 +52,7 @@ export function rowOf(application: InstalmentApplication): ApplicationRow {
 export interface Step {
   label: string;
   picture: string;
-  /** An arrow leads on from it. */
+  /** Shows an arrow to the next step. */
   over: boolean;
 }
 
@@ -66,5 +66,5 @@ export function stepsOf(status?: Code): Step[] {
   });
 }
 
-/** An application that waits for the dealer has no state to name. */
+/** Whether the state has a name for the title. If the dealer has to do something, it has none. */
 export const hasTitle = (status?: Code) => !!stateOf(status);

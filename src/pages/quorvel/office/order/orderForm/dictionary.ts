@@ -3,7 +3,7 @@ import type { DictOption } from '#api/lookups';
 import { figure, whenNeeded } from '#data/figure';
 import { pickOne } from '#services/dialogs/pickers';
 
-/** Lets the user choose from the lists that a request answers, by their names. They are asked for again where they could not be had. */
+/** Loads lists of choices, and returns a function that lets the user choose from one of them. If they are missing, it loads them again. */
 export function dictionary<Name extends string>(request: () => Promise<ApiResponse<Record<Name, DictOption[]>>>) {
   const lists = figure(request);
   const needed = whenNeeded(lists);

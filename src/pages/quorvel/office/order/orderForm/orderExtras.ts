@@ -8,7 +8,7 @@ import { toast } from '#services/dialogs/toast';
 import type { OrderForm } from './orderForm';
 import { type Extra, type ExtraList, extraLists, totalOf } from './rules';
 
-/** What a direct store sells with a car: extras, offers and services, and one special offer. */
+/** What direct stores sell with a car: extras, offers, services and a special discount. */
 @Component({ selector: 'order-extras', templateUrl: './orderExtras.html', styleUrl: './orderExtras.scss' })
 export class OrderExtras {
   readonly form = input.required<OrderForm>();
@@ -44,7 +44,7 @@ export class OrderExtras {
   });
 }
 
-/** Chooses one of the extras that the store offers; names may repeat. */
+/** A dialog for choosing one of the extras that the store offers. */
 @Component({
   selector: 'extra-box',
   template: `

@@ -17,7 +17,7 @@ import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
 
-/** What is read off a certificate. */
+/** Data recognised in the picture of a certificate. */
 interface Papers {
   number: string;
   address: string;
@@ -25,14 +25,14 @@ interface Papers {
   sex: string;
 }
 
-/** The record of an order while it is edited, and what its rows offer. */
+/** The record of an order while the user edits it, and the choices of its rows. */
 export class OrderForm {
   readonly record = signal<OrderRecord>({});
-  /** Province, city and county as the row shows them; after a lookup one may be missing. */
+  /** Province, city and county as one text. Unlike `regionText` it also shows a region that lacks one of them. */
   readonly region = signal('');
   readonly directStore = localStorage.getItem('directStore') === 'true';
   readonly franchiseStore = localStorage.getItem('franchiseStore') === 'true';
-  /** Of the vehicle's series are the services that a direct store offers; where it isn't known, the model's name takes its place. */
+  /** Code of the vehicle's series, by which a direct store's services are requested. A new order starts with the model's name instead. */
   readonly series = signal<string | undefined>(undefined);
   readonly colors = offered(getVehicleColors, () => [this.record().model]);
   private readonly extrasOf = () => [this.directStore && !this.isAgreement && this.record().dealerCode, this.record().modelName];
@@ -45,10 +45,10 @@ export class OrderForm {
   private readonly stack = inject(PageStack);
   readonly kind: FormKind;
   readonly isAgreement: boolean;
-  /** The order form's own record, which an agreement that starts from it changes as well. */
+  /** In an agreement, the record of the order form that opened it. It gets the same changes. */
   private shared?: OrderRecord;
 
-  /** All but the region's names. */
+  /** Whether everything but the names of the region is filled in. */
   private readonly isNearlyComplete = computed(() => {
     const order = this.record();
     return hasRequired(order, this.kind, this.directStore) && (this.isAgreement || !!this.region());
@@ -60,14 +60,14 @@ export class OrderForm {
     this.isAgreement = kind === 'agreement';
   }
 
-  /** Shows a record; one that is `shared` changes along with the form. */
+  /** Shows a record. All changes are also made to the `shared` one. */
   show(order: OrderRecord, shared?: OrderRecord): void {
     this.shared = shared;
     this.record.set(order);
     this.region.set(regionText(order));
   }
 
-  /** Shows what an agreement has changed in the record itself. */
+  /** Shows the changes that an agreement has made to the record. */
   redraw(): void {
     this.change({});
     this.region.update(shown => regionText(this.record()) || shown);
@@ -78,7 +78,7 @@ export class OrderForm {
     this.record.update(order => ({ ...order, ...values }));
   }
 
-  /** Changes what the check for completeness looks at, and says if only the region's names are missing. */
+  /** Changes fields that are required. If only the names of the region are missing after that, a warning says so. */
   set(values: OrderRecord): void {
     this.change(values);
     this.verify();
@@ -149,7 +149,7 @@ export class OrderForm {
     return labelOf(orderDictionaries[list], this.record()[field] as string) ?? '';
   }
 
-  /** Reads the front of a certificate. */
+  /** Fills the form with the data in the picture of a certificate's front. */
   readonly recognise = async (picture: string): Promise<void> => {
     const papers = await readPapers(picture, this.record().ctCode).catch(() => undefined);
     if (!papers) {
@@ -178,7 +178,7 @@ export class OrderForm {
     }
   }
 
-  /** The answer counts only while region and address are as the recognition left them. */
+  /** Finds the region in an address. The answer is dropped if the user has changed region or address meanwhile. */
   private async findRegion(text: string): Promise<void> {
     const place = () => JSON.stringify([this.record().address, this.region()]);
     const before = place();
@@ -200,7 +200,7 @@ export class OrderForm {
   }
 }
 
-/** What can be had with a vehicle: asked for as soon as all that it depends on is there, and again if that has brought nothing. */
+/** Loads what is offered for a vehicle as soon as all arguments are known. The returned function loads it again if that has failed. */
 function offered<T, A extends Code[]>(request: (...args: A) => Promise<ApiResponse<T[]>>, given: () => unknown[]): () => Promise<T[]> {
   const loading = inject(LoadingService);
   const list = figure(request);

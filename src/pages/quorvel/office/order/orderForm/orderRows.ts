@@ -12,7 +12,7 @@ import { OrderExtras } from './orderExtras';
 import type { OrderForm } from './orderForm';
 import { isPaidInFull, isPaidOffline } from './rules';
 
-/** The rows of an order's forms. */
+/** The rows that all forms of an order have. */
 @Component({
   selector: 'order-rows',
   templateUrl: './orderRows.html',
@@ -28,7 +28,7 @@ import { isPaidInFull, isPaidOffline } from './rules';
 export class OrderRows {
   readonly form = input.required<OrderForm>();
   readonly locked = input(false, { transform: booleanAttribute });
-  /** Nothing invites to fill the empty rows. */
+  /** Shows no hints in empty rows. */
   readonly bare = input(false, { transform: booleanAttribute });
 
   protected readonly lists = orderDictionaries;
@@ -38,11 +38,11 @@ export class OrderRows {
   protected readonly hasDeposit = ({ isDownPayment }: OrderRecord) => sameCode(isDownPayment, '1');
 
   private readonly hasIdCard = computed(() => sameCode(this.form().record().ctCode, CertificateType.idCard));
-  /** In an agreement an ID card's number comes from its picture alone. */
+  /** In an agreement the number of an ID card can't be typed: it comes from the picture. */
   protected readonly isReadOff = computed(() => this.form().isAgreement && this.hasIdCard());
   protected readonly numberHint = computed(() => (this.form().kind === 'newOrder' && !this.hasIdCard() ? '添加' : '必填'));
 
-  /** Agreements are the same in all stores. */
+  /** Whether to show the rows of direct stores. Agreements never have them. */
   protected readonly isDirect = computed(() => this.form().directStore && !this.form().isAgreement);
 
   protected hint(text: string): string {

@@ -2,7 +2,7 @@ import type { ActivityOfferItem, OptionalItem, OrderRecord, ServicePackageItem }
 import { sameCode } from '#services/codeDictionaries';
 import { PaymentChannel, PurchaseMode } from '#services/codes';
 
-/** The form of an order, that of a new one, and the agreement that goes with it. */
+/** The form of an existing order, that of a new one, or the agreement. */
 export type FormKind = 'order' | 'newOrder' | 'agreement';
 
 const required: (keyof OrderRecord)[] = [
@@ -11,7 +11,7 @@ const required: (keyof OrderRecord)[] = [
 
 export const isFilled = (value: unknown) => value !== undefined && value !== null && value !== '' && value !== 'undefined';
 
-/** Whether a form tells all that it must, its region aside. */
+/** Whether all required fields are filled, except for the region. */
 export function hasRequired(order: OrderRecord, kind: FormKind, directStore: boolean): boolean {
   const besides: Record<FormKind, (keyof OrderRecord)[]> = {
     order: directStore ? ['isDownPayment'] : [],
@@ -26,7 +26,7 @@ export const hasRegion = ({ province, city, county }: OrderRecord) => !!(provinc
 export const isPaidInFull = ({ payMode }: OrderRecord) => sameCode(payMode, PurchaseMode.inFull);
 export const isPaidOffline = ({ subsPay }: OrderRecord) => sameCode(subsPay, PaymentChannel.offline);
 
-/** A copy to send: extras go only with orders of direct stores that are paid in full. */
+/** The order as it is sent. In direct stores only orders that are paid in full have extras. */
 export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord {
   return {
     ...order,
@@ -35,7 +35,7 @@ export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord
   };
 }
 
-/** The served record with what the user had changed in the earlier one. */
+/** Adds the user's changes of an earlier version to the newly loaded record. */
 export function withEdits(served: OrderRecord, earlier: OrderRecord, edited: OrderRecord): OrderRecord {
   const text = (order: OrderRecord, field: string) => JSON.stringify(order[field as keyof OrderRecord]);
   const edits = Object.entries(edited).filter(([field]) => text(edited, field) !== text(earlier, field));
@@ -59,6 +59,6 @@ export const extraLists: ExtraList[] = [
   { field: 'servicePackageList', title: '附加服务', boxTitle: '附加服务', total: '附加服务合计', name: 'packageName', price: 'packagePrice' },
 ];
 
-/** Exact to the cent. */
+/** Summed up in cents, so that there are no rounding errors. */
 export const totalOf = (extras: Extra[], { price }: ExtraList) =>
   extras.reduce((cents, extra) => cents + Math.round(Number(extra[price] ?? 0) * 100), 0) / 100;

@@ -7,7 +7,7 @@ import { isFilled } from '../orderForm/rules';
 
 export type Choice = keyof ContractDict;
 
-/** What the form shows of the codes that the record holds. */
+/** Labels of the record's codes. */
 export type ChoiceTexts = Partial<Record<Choice, string>>;
 
 const choices: Choice[] = ['purchasePattern', 'profession', 'payment', 'paytimes', 'installmentOrg', 'loanTerm'];
@@ -30,7 +30,7 @@ export function contractOf(order: OrderRecord): PurchaseContractRecord {
   };
 }
 
-/** A stored contract as the form holds it, whole, and the labels that came with its codes. */
+/** Splits a loaded contract into the form's record and the labels of its codes. */
 export function readContract(served: ServedContract): { contract: PurchaseContractRecord; texts: ChoiceTexts } {
   const codes = Object.fromEntries(choices.map(name => [name, served[name]?.code ?? '']));
   const texts = Object.fromEntries(choices.map(name => [name, served[name]?.name ?? '']));
@@ -42,7 +42,7 @@ export function isComplete(contract: PurchaseContractRecord): boolean {
   return fields.every(field => isFilled(contract[field])) && !!String(contract.cashier ?? '').trim();
 }
 
-/** A copy to send, without the terms of the way of paying that was not chosen; the form keeps them. */
+/** The contract as it is sent, without the fields of the other way of paying. The form keeps their values. */
 export function sentContract(contract: PurchaseContractRecord): PurchaseContractRecord {
   const unwanted = [...(isPaidInFull(contract) ? [] : ofFullPayment), ...(isInstalment(contract) ? [] : ofInstalments)];
   return { ...contract, otherService: contract.otherService ?? [], ...Object.fromEntries(unwanted.map(field => [field, ''])) };
@@ -51,8 +51,8 @@ export function sentContract(contract: PurchaseContractRecord): PurchaseContract
 const steps = [[60, 5], [48, 4], [36, 3], [18, 2]];
 
 /**
- * For how many years ahead a loan of that term lets dates be chosen; short ones change nothing. The labels are the
- * server's: of one that doesn't begin with a number of months the letters decide.
+ * How many years ahead dates can be chosen with a loan of that term. Short terms don't change the limit. The terms are the server's
+ * labels: if one doesn't start with a number of months, the texts are compared.
  */
 export function yearsAhead(term = ''): number | undefined {
   const isInMonths = /^\d+(?!\d|\s*年)/.test(term);

@@ -7,11 +7,11 @@ interface Base {
   label: string;
   field: Exclude<keyof PurchaseContractRecord, 'otherService'>;
   required?: boolean;
-  /** Stands in the place of an empty value. */
+  /** Shown while there is no value. */
   hint?: string;
-  /** Only then is there such a row. */
+  /** The row shows only if this returns true. */
   when?(contract: PurchaseContractRecord): boolean;
-  /** Only then can it not be changed, though the form can. */
+  /** The row is disabled if this returns true. */
   fixed?(contract: PurchaseContractRecord): boolean;
 }
 

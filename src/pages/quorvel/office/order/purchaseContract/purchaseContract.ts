@@ -25,13 +25,13 @@ import { type ChoiceTexts, contractOf, isComplete, isSigned, readContract, sentC
 import { type Chips, type ChoiceEntry, contractRows, type DateEntry, type TextEntry } from './contractRows';
 
 interface PurchaseContractParams {
-  /** The order, from its form. */
+  /** The order, if its form has opened this page. */
   info?: OrderRecord;
-  /** The instalment application that waits for the contract, which can then be changed even when it is signed. */
+  /** The loan application that needs the contract. In that case even a signed contract can be changed. */
   orignSeqNo?: string;
 }
 
-/** The contract of a purchase, which the customer signs on a phone of their own. */
+/** The contract of a purchase, which the customer signs on their own phone. */
 @Component({
   selector: 'page-purchase-contract',
   templateUrl: './purchaseContract.html',
@@ -126,7 +126,7 @@ export class PurchaseContractPage {
     }
   });
 
-  /** A long loan moves the latest date that can be chosen. */
+  /** Sets the latest date that can be chosen: it is later for a long loan. */
   private allow(term?: string): void {
     const years = yearsAhead(term);
     if (years) {

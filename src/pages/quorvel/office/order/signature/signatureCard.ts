@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 
-/** With what a customer has signed a record, for whom and when. */
+/** The signature on a record, with the consultant and the date. */
 @Component({
   selector: 'signature-card',
   template: `

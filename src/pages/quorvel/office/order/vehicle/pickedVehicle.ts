@@ -5,8 +5,8 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 
 /**
- * Looks up the vehicle that the VIN picker has handed back last; a failure is told here. An answer that comes once the
- * user picks again is dropped: the page asks anew at each return.
+ * Returns a function that loads the vehicle which the VIN picker has handed back. Failures are shown here. If the user opens the picker
+ * again before the answer comes, it is dropped: the page calls the function after each return.
  */
 export function pickedVehicle(): () => Promise<VehicleInfo | undefined> {
   const stack = inject(PageStack);
@@ -25,7 +25,7 @@ export function pickedVehicle(): () => Promise<VehicleInfo | undefined> {
   };
 }
 
-/** A vehicle's data under the names with which they are saved. */
+/** A vehicle's data under the names that requests use to save them. */
 export function savedVehicle(vehicle: Partial<VehicleInfo>) {
   const {
     baseCode, color, colorSimple, engineNumber, madeDate, modelCode, modelNumber, qualifiedNumber, seriesName, vehicleConfig, vin, vsn,

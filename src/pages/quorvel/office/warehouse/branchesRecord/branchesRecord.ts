@@ -11,7 +11,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
 import { Filing } from '../filingBox';
 
-/** The store's outlet, which is filed with the place where it is. */
+/** Lets the user file the store's outlet with the position of the phone. */
 @Component({
   selector: 'page-branches-record',
   templateUrl: './branchesRecord.html',
@@ -39,7 +39,7 @@ export class BranchesRecordPage implements Refreshable {
     return [line('备案状态：', auditState), line('当前地址', operateAddress), line('申请说明：', applyExplain), line('申请时间：', date)];
   }
 
-  /** The explanation that is shown makes way for the new one, until the record loads again. */
+  /** Hides the old explanation until the record has loaded again. */
   protected readonly onShowItem = oneAtATime(async () => {
     this.record.update(record => ({ ...record, applyExplain: '' }));
     if (await this.filing.open(async (...filed) => this.explained(await confirmBranchesRecord(this.dealerCode, ...filed)))) {

@@ -10,7 +10,7 @@ export const newMove = (store: string): MoveOrder => ({
   vehicles: [], moveOrderStatus: null,
 });
 
-/** What keeps a move from being applied for. */
+/** Returns a warning if the move can't be sent. */
 export function missingInMove({ moveInCode, linkManTel, vehicles, inWarehouseName }: MoveOrder): string | undefined {
   if (!moveInCode) {
     return '请选择移入方';
@@ -24,7 +24,7 @@ export function missingInMove({ moveInCode, linkManTel, vehicles, inWarehouseNam
   return inWarehouseName ? undefined : '请选择移入仓库';
 }
 
-/** An order that is being cancelled may not know the warehouses: then each vehicle keeps its own. */
+/** The order as it is sent. When it is cancelled the order's own warehouses may be missing: then those of each vehicle are sent. */
 export const moveBody = (order: MoveOrder): MoveApplyRequest => ({
   moveVehicleNo: order.moveLibOrderNo, moveOutDealerCode: order.moveOutCode, moveInDealerCode: order.moveInCode, linkman: order.linkBy,
   linkmanTel: order.linkManTel, applyDate: timeStamp(), remark: order.remark,
@@ -33,13 +33,13 @@ export const moveBody = (order: MoveOrder): MoveApplyRequest => ({
   })),
 });
 
-/** What a store can do about a move that leaves it: the first audit and, as its sender, the cancellation. */
+/** Which buttons a move has on the sending side: the first audit and, for the sender, the cancellation. */
 export function senderSteps({ moveOrderStatus: status, auditCode, auditBy, moveOutCode }: MoveOrder, store: string) {
   const inAudit = sameCode(status, MoveStatus.applied) || sameCode(status, MoveStatus.inAudit);
   return { audit: auditCode === store && inAudit && !auditBy, cancel: moveOutCode === store && !sameCode(status, MoveStatus.received) };
 }
 
-/** The same on the receiving side, where the sender, too, sees the audit. */
+/** The same for the receiving side. The sender also sees the button for the audit. */
 export function receiverSteps({ moveOrderStatus: status, auditInCode, moveOutCode, moveInCode }: MoveOrder, store: string) {
   return {
     audit: sameCode(status, MoveStatus.inAudit) && (auditInCode === store || moveOutCode === store),

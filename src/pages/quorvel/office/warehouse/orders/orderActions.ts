@@ -10,17 +10,17 @@ import { PageStack } from '#services/navigation/pageStack';
 export interface OrderAction {
   label: string;
   question: string;
-  /** What keeps it from being sent, if anything does. */
+  /** Returns a warning if it can't be sent. */
   missing?(): string | undefined;
   send(): Promise<ApiResponse>;
   /** It refuses or ends the order. */
   bad?: boolean;
 }
 
-/** Now, as orders and receipts write it: 14 digits. */
+/** The present time in the form of orders and receipts: 14 digits. */
 export const timeStamp = () => formatDateByPattern(new Date(), 'YYYYmmddHHMMSS');
 
-/** What the user can do about an order. A step that has gone through closes the page, and the list below loads again. */
+/** The buttons of an order. After a success the page closes, and the list below reloads. */
 @Component({
   selector: 'order-actions',
   template: `

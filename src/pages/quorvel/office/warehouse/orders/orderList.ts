@@ -31,7 +31,7 @@ interface OrderTab<Order> {
 interface OrderListSetup<Order> {
   title: string;
   kind: OrderKind<Order>;
-  /** What each tab asks with. */
+  /** Sent with the requests of all tabs. */
   type?: OrderListQuery['type'];
   tabs: OrderTab<Order>[];
   /** The search boxes of the side menu. */
@@ -43,7 +43,7 @@ interface OrderListSetup<Order> {
   read?: PagedListOptions<Order, OrderFilter>['read'];
 }
 
-/** The orders that leave the store, or those that come to it, by their state. */
+/** Base of the pages that list allocations or moves by their state. */
 export abstract class OrderList<Order extends object> {
   protected readonly filter = signal<OrderFilter>({ applyStart: '', applyEnd: '' });
   protected readonly lists;
@@ -65,7 +65,7 @@ export abstract class OrderList<Order extends object> {
     coverWhile(() => this.lists.tabs.some(({ list }) => list.busy()));
   }
 
-  /** After a step that went through, the shown tab no longer holds what it shows; after a mere look only the first loads. */
+  /** The first tab always reloads. If the user has changed an order, the selected tab does, too. */
   ionViewWillEnter(): void {
     const changed = takeOnce(this.stack.params, 'changed');
     const [first] = this.lists.tabs;

@@ -4,7 +4,7 @@ import { TextRow } from '#components/textRow';
 import { isValidMobileNumber } from '#services/checks';
 import type { OrderKind } from './orderKinds';
 
-/** Between whom an order is, and whom to ask about it. */
+/** The sender and the receiver of an order, and the contact person. */
 @Component({
   selector: 'order-parties',
   template: `
@@ -50,5 +50,5 @@ export class OrderParties<Order> {
   protected readonly summary = computed(() => this.kind().read(this.order()));
 }
 
-/** An empty number will do; the server may have left it out. */
+/** The number is optional, and the server may leave it out. */
 export const isPhoneOrEmpty = (text: string | null | undefined) => !text || isValidMobileNumber(text);

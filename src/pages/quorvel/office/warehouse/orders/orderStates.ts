@@ -4,7 +4,7 @@ import type { Toned } from '#components/labelLines';
 import { sameCode } from '#services/codeDictionaries';
 import { AllocationStatus, MoveStatus } from '#services/codes';
 
-/** What a list calls an approved allocation, one that has departed and, if it lists them, a rejected one. */
+/** The lists use different words for the same states. */
 export interface AllocationWords {
   approved: string;
   departed: string;
@@ -29,7 +29,7 @@ export function allocationState(
 
 type Move = Pick<MoveOrder, 'moveOrderStatus' | 'auditBy' | 'auditInBy'>;
 
-/** The states of a move: none, one or, where the record contradicts itself, two. */
+/** The states of a move: mostly one, but contradictory records can have two or none. */
 export function moveStates({ moveOrderStatus: status, auditBy, auditInBy }: Move): Toned[] {
   const is = (code: number) => sameCode(status, code);
   const states: [boolean, Toned][] = [
@@ -43,5 +43,5 @@ export function moveStates({ moveOrderStatus: status, auditBy, auditInBy }: Move
   return states.filter(([holds]) => holds).map(([, state]) => state);
 }
 
-/** Only what that side's audit has brought about. */
+/** Only the states that come from the audit of one side. */
 export const auditStates = (side: '移出' | '移入') => (move: Move) => moveStates(move).filter(({ text }) => text.startsWith(side));

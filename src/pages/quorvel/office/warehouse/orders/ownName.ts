@@ -2,7 +2,7 @@ import { type DealerInfoQuery, getAllocationDealerInfoOne } from '#api/allocatio
 import { figure } from '#data/figure';
 import { coverWhile } from '../coverWhile';
 
-/** Asks for the store's own short name, which a new order shows. */
+/** Loads the short name of the user's store, for a new order. */
 export function ownName(dealerCode: string, more: Partial<DealerInfoQuery> = {}): () => Promise<string> {
   const dealers = figure(getAllocationDealerInfoOne);
   coverWhile(dealers.busy);

@@ -28,20 +28,20 @@ interface CarPickerSetup {
   count: 'apply_count' | 'applyCount';
   /** The vehicles of an order that exists. */
   load(formData: never): Promise<ApiResponse>;
-  /** They lie one level deeper. */
+  /** The vehicles are in `data.data`. */
   nested?: boolean;
-  /** The order names the warehouse that they go into. */
+  /** Also shows the warehouse that each vehicle goes into. */
   moving?: boolean;
 }
 
-/** The ticked vehicles, the last one first, and after them what else was served. */
+/** The ticked vehicles, the last one first, followed by the other ones from the server. */
 export function withTickedFirst<Row extends { vin: string }>(ticked: Row[], served: Row[]): Row[] {
   return [...ticked.toReversed(), ...served.filter(({ vin }) => !ticked.some(car => car.vin === vin))];
 }
 
 const readNested = (data: unknown) => readRows<Car>((data as { data?: unknown } | null)?.data);
 
-/** Chooses the vehicles of a new order from the store's stock, or shows those of an order that exists. */
+/** Base of the pages that let the user choose vehicles for a new order, or show those of an existing one. */
 export abstract class CarPicker {
   protected readonly term = signal('');
   protected readonly list;
@@ -61,7 +61,7 @@ export abstract class CarPicker {
       () => setup.load(formData as never), { read: setup.nested ? readNested : readRows, more: 'none', refusal: 'warn' },
     );
     this.selection.set(this.applying ? [...(formData.vehicles ?? [])] : []);
-    // Ticked rows move to the head with the next answer, not under the finger.
+    // Ticked rows move to the top only with the next answer, so that the list doesn't change while the user taps.
     this.list = { ...served, rows: computed(() => withTickedFirst(untracked(this.selection), served.rows())) };
     this.search = wireSearch(served, { raw: true, alwaysOnCancel: true, onCancel: () => (this.levels = noLevels) });
     coverWhile(() => served.busy() && !untracked(this.term));
@@ -92,7 +92,7 @@ export abstract class CarPicker {
     this.list.reload();
   }
 
-  /** Also ends the search, though its text stays in the box. */
+  /** Also ends the search. Its text stays in the box. */
   protected reset(): void {
     this.search.forget();
     this.narrow(noLevels);

@@ -22,12 +22,12 @@ interface DealerPickerSetup {
   missing: string;
 }
 
-/** Chooses the dealer who receives the vehicles of a new order. */
+/** Base of the pages that let the user choose the receiver of a new order. */
 export abstract class DealerPicker {
   protected readonly term = signal('');
   protected readonly dealers;
   protected readonly search;
-  /** The code of the ticked dealer: at first the order's. */
+  /** Code of the ticked dealer. Starts with that of the order. */
   protected readonly chosen;
 
   private readonly stack = inject(PageStack);

@@ -5,7 +5,7 @@ import { closeFirst } from '#platform/layers';
 import { PageStack } from '#services/navigation/pageStack';
 import { vehicleLevels } from './vehicleLevels';
 
-/** Narrows vehicles from their class down to their colour. What is ticked counts once it is confirmed. */
+/** A filter with five levels, from the class of a vehicle down to its colour. Ticks take effect when the user confirms. */
 @Component({
   selector: 'vehicle-filter',
   templateUrl: './vehicleFilter.html',

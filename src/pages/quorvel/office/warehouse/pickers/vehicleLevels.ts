@@ -13,9 +13,9 @@ export interface VehicleFilterOption {
 
 export interface Level {
   label: string;
-  /** Stands in the place of options that wait for the level above. */
+  /** Shown while there are no options, because nothing is ticked on the level above. */
   hint: string;
-  /** Asks with the quoted list of what is ticked above. */
+  /** Loads the options. `above` is the quoted list of what is ticked on the level above. */
   load(above: string): Promise<ApiResponse<{ data: Record<string, Code>[] } | null>>;
   code: string;
   text?: string;
@@ -31,15 +31,15 @@ const LEVELS: Level[] = [
 
 export const noLevels: VehicleLevels = { sorts: '', vehiclePlatformCodes: '', promotionNamings: '', vehicleTypeNames: '', colorNames: '' };
 
-/** Five levels of options, each of which offers what the ticks of the one above allow. */
+/** The options of the filter's levels. Those of each level depend on the ticks of the level above. */
 export function vehicleLevels(levels = LEVELS) {
   const options = signal<VehicleFilterOption[][]>(levels.map(() => []));
   const ticked = (level: number) => (options()[level] ?? []).filter(({ checked }) => checked).map(({ code }) => code);
 
-  /** The ticks for which each level waits. */
+  /** For each level the ticks above for which a request is pending. */
   const awaited: (string | undefined)[] = [];
 
-  /** The levels below lose their options, since they belonged to others. An answer for ticks that are gone is dropped. */
+  /** Loads the options of a level and empties the levels below. If the ticks above have changed before the answer comes, it is dropped. */
   async function fill(level: number): Promise<void> {
     const { load, code, text = code } = levels[level];
     const asked = quotedList(ticked(level - 1));
@@ -59,13 +59,13 @@ export function vehicleLevels(levels = LEVELS) {
   return {
     levels: computed(() => levels.map((level, index) => ({ ...level, options: options()[index] }))),
     fill,
-    /** Asks again for options that could not be had. */
+    /** Loads the options again if that has failed. */
     async refill(level: number): Promise<void> {
       if (awaited[level] === undefined && !options()[level].length && (!level || ticked(level - 1).length)) {
         await fill(level);
       }
     },
-    /** Without a tick left the levels below stay as they are. */
+    /** If no tick is left on a level, the levels below stay as they are. */
     async toggle(level: number, option: VehicleFilterOption): Promise<void> {
       const flipped = options()[level].map(other => (other === option ? { ...other, checked: !other.checked } : other));
       options.update(held => held.with(level, flipped));

@@ -27,7 +27,7 @@ export class StockViewPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private dealerCodes = '';
   private levels: VehicleLevels = noLevels;
-  /** Absent until something is searched for. */
+  /** Undefined until the first search. */
   private keyword?: string;
 
   protected readonly dealerList = signal((storedStoreList() ?? []).map(store => ({ ...store, checked: store.code === this.dealerCode })));
@@ -50,7 +50,7 @@ export class StockViewPage {
     coverWhile(this.list.busy);
   }
 
-  /** Other ticked stores count again once they are confirmed. */
+  /** Starts with the user's own store. Other ticked stores only count again after a confirmation. */
   ionViewWillEnter(): void {
     this.countStores([]);
   }

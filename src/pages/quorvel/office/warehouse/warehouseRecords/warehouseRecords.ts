@@ -19,7 +19,7 @@ const states: [Code, Toned][] = [
   [FilingStatus.done, { text: '成功', tone: 'blue' }],
 ];
 
-/** The store's warehouses, each of which is filed with the place where it is. */
+/** Lets the user file the store's warehouses with the position of the phone. */
 @Component({
   selector: 'page-warehouse_records',
   templateUrl: './warehouseRecords.html',
@@ -32,7 +32,7 @@ export class WarehouseRecordsPage {
   protected readonly list: PagedList<WarehouseFiling> = pagedList(() => searchWarehouseRecord(this.dealerCode), {
     more: 'none',
     refusal: 'warn',
-    read: data => readPage(data) ?? { rows: this.list.rows() }, // an answer without warehouses doesn't say that they are gone
+    read: data => readPage(data) ?? { rows: this.list.rows() }, // an answer without warehouses keeps the old rows
   });
 
   ionViewWillEnter(): void {

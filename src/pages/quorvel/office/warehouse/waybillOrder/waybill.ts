@@ -8,10 +8,10 @@ export const emptyWaybill = { vin: '', ...notLookedUp, signStatus: '', signCode:
 
 type Waybill = typeof emptyWaybill;
 
-/** Nothing that was looked up for another vehicle may stay. */
+/** A new VIN empties everything that was loaded for the last one. */
 export const withVin = (waybill: Waybill, vin: string): Waybill => (vin === waybill.vin ? waybill : { ...waybill, ...notLookedUp, vin });
 
-/** What keeps a vehicle from being received. */
+/** Returns a warning if the vehicle can't be received. */
 export function missingInWaybill({ vin, vehiclePlatformCode, signCode, warehouseName }: Waybill): string | undefined {
   if (!vin) {
     return 'vin码不能为空';

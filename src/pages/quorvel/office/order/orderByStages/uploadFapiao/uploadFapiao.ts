@@ -7,7 +7,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PageStack } from '#services/navigation/pageStack';
 import { invoiceSender } from '../invoiceSender';
 
-/** Offers the ways to hand in the invoice of an instalment application. */
+/** Lets the user take or choose the picture of an invoice for a loan application. */
 @Component({
   selector: 'page-upload-fapiao',
   template: `
@@ -25,7 +25,7 @@ export class UploadFapiaoPage {
   private readonly stack = inject(PageStack);
   private readonly send = invoiceSender();
 
-  /** Neither way is open while an invoice from the other is on its way. */
+  /** Only one at a time, whether from the camera or from the album. */
   protected readonly start = oneAtATime(async (way: 'camera' | 'album') => {
     if (way === 'camera') {
       await this.stack.push('ShotFapiaoPage', { orignSeqNo: this.stack.params['orignSeqNo'] });

@@ -14,7 +14,7 @@ import { ownName } from '../../orders/ownName';
 import { allocationTypeLabel, allocationTypeList } from '../allocationTypes';
 import { missingInAllocation, newAllocation, senderSteps } from './allocationForm';
 
-/** Passes stock vehicles on to another dealer, or shows the order by which that was done. */
+/** The form for an allocation, which passes stock vehicles on to another dealer. Also shows existing allocations. */
 @Component({
   selector: 'page-allocation-apply',
   templateUrl: './allocationApply.html',
@@ -39,7 +39,7 @@ export class AllocationApplyPage {
     send: () => applyAllocation(this.stamped()),
   };
 
-  /** Also on the way back from a picker, which leaves its choice in the parameters. */
+  /** Runs also after a picker has closed, which writes its choice into the parameters. */
   async ionViewWillEnter(): Promise<void> {
     this.change(takeOnce<Partial<AllocationOrder>>(this.stack.params, 'choice') ?? {});
     if (!this.formData().companySimplename && this.formData().moveout_code === this.dealerCode) {

@@ -9,7 +9,7 @@ export const newAllocation = (store: string): AllocationOrder => ({
   allocateDate: '', allocation_order_status: null, move_status: null,
 });
 
-/** What keeps an allocation from being applied for; the type isn't needed. */
+/** Returns a warning if the allocation can't be sent. Its type may be missing. */
 export function missingInAllocation({ movein_code, apply_count, link_man_tel }: AllocationOrder): string | undefined {
   if (!movein_code) {
     return '请选择调入方';
@@ -20,7 +20,7 @@ export function missingInAllocation({ movein_code, apply_count, link_man_tel }: 
   return isPhoneOrEmpty(link_man_tel) ? undefined : '手机号格式错误';
 }
 
-/** Only the sender does anything about an allocation here. */
+/** Which buttons an allocation has. Only the sender has any. */
 export function senderSteps({ moveout_code, allocation_order_status: status, move_status }: AllocationOrder, store: string) {
   const own = moveout_code === store;
   return { depart: own && sameCode(status, AllocationStatus.approved) && !move_status, cancel: own && !sameCode(status, AllocationStatus.received) };

@@ -15,7 +15,7 @@ import { ownName } from '../../orders/ownName';
 import { warehouseChoice } from '../../warehouseChoice';
 import { auditActions, missingInMove, moveBody, newMove, senderSteps } from '../moveSteps';
 
-/** Moves stock vehicles into a warehouse of another dealer, or shows the order by which that is done. */
+/** The form for a move of stock vehicles into a warehouse of another dealer. Also shows existing moves. */
 @Component({
   selector: 'page-moveLib-apply',
   templateUrl: './moveLibApply.html',
@@ -40,7 +40,7 @@ export class MoveLibApplyPage {
     send: () => applyMoveLib(moveBody(this.formData())),
   };
 
-  /** Also on the way back from a picker, which leaves its choice in the parameters. */
+  /** Runs also after a picker has closed, which writes its choice into the parameters. */
   async ionViewWillEnter(): Promise<void> {
     this.change(takeOnce<Partial<MoveOrder>>(this.stack.params, 'choice') ?? {});
     const { vin, moveInCode, companySimplename } = this.formData();
@@ -58,7 +58,7 @@ export class MoveLibApplyPage {
     }
   }
 
-  /** A new order's warehouse is chosen last: it belongs to the receiver. */
+  /** Resets the warehouse of a new order, since it belongs to the receiver. */
   protected open(page: 'MoveSelectDealerPage' | 'MoveSelectCarPage'): void {
     if (this.applying) {
       this.change({ inWarehouseName: '' });

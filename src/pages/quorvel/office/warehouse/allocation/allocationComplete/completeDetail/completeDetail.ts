@@ -38,7 +38,7 @@ export class CompleteDetailPage {
   private readonly here = new ReceiptPlace();
   private readonly warehouses = warehouseChoice();
   private readonly ticked = computed(() => this.vinList().filter(({ checked }) => checked));
-  /** Ticks and choices outlast what a notification opens above the page. */
+  /** Loaded only once, so that ticks and choices stay if a notification opens another page above this one. */
   protected readonly vehicles = firstLoad(async () => {
     const answer = await getAllocationVinInfo(this.formData.allocation_order_no);
     this.vinList.set(answer.data ?? []);
@@ -76,7 +76,7 @@ export class CompleteDetailPage {
     }
   }
 
-  /** The row may have been changed since the tap that led here. */
+  /** Finds the row by its VIN, since `car` may be an older copy of it. */
   protected change({ vin }: AllocationVehicle, values: Partial<AllocationVehicle>): void {
     this.vinList.update(cars => cars.map(car => (car.vin === vin ? { ...car, ...values } : car)));
   }

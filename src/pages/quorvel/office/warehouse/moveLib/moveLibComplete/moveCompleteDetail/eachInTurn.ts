@@ -1,8 +1,8 @@
 import type { ApiResponse } from '#api/client';
 
 /**
- * Sends a request for each row, one after another, and goes on after a refusal. The last refusal stands for the whole run; a
- * success means that every row has been accepted, be it in an earlier run, which is not sent again.
+ * Returns a function that sends a request for each row, one after another, also after a refusal. It returns the last refusal, or a success
+ * if all rows have been accepted. Rows that were accepted in an earlier run are not sent again.
  */
 export function eachInTurn<Row>(send: (row: Row) => Promise<ApiResponse>): (rows: Row[]) => Promise<ApiResponse> {
   const accepted = new Set<Row>();

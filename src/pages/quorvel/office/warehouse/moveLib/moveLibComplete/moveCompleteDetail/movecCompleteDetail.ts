@@ -19,7 +19,7 @@ import { eachInTurn } from './eachInTurn';
 
 const titles = options<Code>([MoveStatus.inAudit, '移库审核'], [MoveStatus.approved, '移库收车']);
 
-/** Audits a move as its receiver, or receives its vehicles. */
+/** Shows a move to its receiver, who audits it and then receives the vehicles. */
 @Component({
   selector: 'page-move-complete-detail',
   templateUrl: './movecCompleteDetail.html',
