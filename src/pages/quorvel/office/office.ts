@@ -24,7 +24,7 @@ import { VehicleFigures } from './floors/vehicleFigures';
 /** The customer-community app's store. */
 const SHOP = { ios: 'redezaroreze://Shop/shopPageIndexViewController?shopPage=0', android: 'ttb://store.StoreHome' };
 
-/** Where the working day starts: the entries and figures that the menu grants, as the view shows them. */
+/** The office tab: figures, and entries for everything that the user's menu contains. */
 @Component({
   selector: 'page-s-office',
   templateUrl: './office.html',
@@ -35,7 +35,7 @@ const SHOP = { ios: 'redezaroreze://Shop/shopPageIndexViewController?shopPage=0'
 export class SOfficePage implements Refreshable {
   protected readonly personalInfo = signal(storedUserInfo());
   protected readonly avatar = computed(() => staffPicture(this.personalInfo()));
-  /** The same menu read again must not redraw the floors. */
+  /** Compared by content, so that reading the same menu again doesn't redraw the floors. */
   protected readonly menu = signal(storedMenu(), { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) });
   protected readonly role = signal(storedRole());
   protected readonly view = computed((): View => (this.role() === 'sales_manager' ? 'manager' : 'personal'));
@@ -141,5 +141,5 @@ export class SOfficePage implements Refreshable {
   }
 }
 
-/** What the figures are about: with another store, month or verified user the floors start over. */
+/** If one of these changes, the floors are created again: the store, the month, and whether the user is verified. */
 const subjectOfFigures = () => [storedStore()?.code, storedUserInfo()?.idCard, formatDateByPattern(new Date(), 'YYYY-mm')].join();

@@ -20,7 +20,7 @@ import { storedUnionId } from '#services/session/sessionStore';
 /** What the back end answers where the friend isn't a customer yet. */
 const NO_CUSTOMER = 201;
 
-/** The user's friends in the enterprise chat, each of which can be bound to a customer's record. */
+/** The user's friends in the enterprise chat, to be bound to their customer records. */
 @Component({
   selector: 'page-enterpriseWechat',
   templateUrl: './enterpriseWechat.html',
@@ -29,7 +29,7 @@ const NO_CUSTOMER = 201;
 })
 export class EnterpriseWechatPage {
   private readonly unionId = storedUnionId();
-  /** The last search text. Undefined until the first search, then also an empty text. */
+  /** What was last searched for, be it nothing; absent until the first search. */
   private contentQry?: string;
   protected readonly unbound = this.listOf(getUnboundingCusWechat);
   protected readonly lists = tabbedLists([
@@ -67,7 +67,7 @@ export class EnterpriseWechatPage {
     }
   }
 
-  /** Has the back end fetch the friends from the enterprise chat. The lists load in any case. */
+  /** The lists show what the back end has, whatever becomes of its own request to the enterprise chat. */
   private async _synchroWechat(): Promise<void> {
     await synchroWechat(this.unionId).catch(() => undefined);
     this.lists.reload();

@@ -21,7 +21,7 @@ import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, storedUnionId } from '#services/session/sessionStore';
 import { controlsOf, isIdentified } from './saleControls';
 
-/** A consultant's sales, and what is still to be done for their audit. */
+/** A consultant's sales, with the steps that each still needs for the audit. */
 @Component({
   selector: 'page-actual-sales',
   templateUrl: './actualSales.html',

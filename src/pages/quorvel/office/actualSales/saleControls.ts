@@ -2,7 +2,7 @@ import type { ActualSalesRow } from '#api/audits';
 import { reviewLabel, sameCode } from '#services/codeDictionaries';
 import { SaleStatus } from '#services/codes';
 
-/** What a sale of the list says of itself, and what its consultant can do next. */
+/** The labels and buttons of a sale in the list. */
 export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolean) {
   const { actStatus, applyUpdate, isComment, isComplete } = sale;
   if (tab === '1') {
@@ -17,5 +17,5 @@ export function controlsOf(sale: ActualSalesRow, tab: string, isLookedAt: boolea
   };
 }
 
-/** The buyer's identity was checked before: the form must not change it. */
+/** Whether the buyer's identity has been checked, so that the form must not change it. */
 export const isIdentified = ({ actStatus }: ActualSalesRow) => SaleStatus.identified.some(code => sameCode(actStatus, code));

@@ -29,7 +29,7 @@ import { bodyOf, type DriveFormParams, faultOf, isDrive, newDrive, paperOf, read
 const types = options([TestDriveType.drives, '试乘试驾'], [TestDriveType.rides, '试乘']);
 const FAILURE = '服务器内部错误';
 
-/** Registers a test drive, for which the customer then signs, or hands it to a specialist. */
+/** Registers a test drive, which the customer then signs for, or gives it to a specialist. */
 @Component({
   selector: 'page-add-test-drive-record',
   templateUrl: './addTestDriveRecord.html',
@@ -49,7 +49,7 @@ export class AddTestDriveRecordPage {
   protected readonly typeText = computed(() => typeLabel(this.formData().type));
   protected readonly paper = computed(() => paperOf(this.formData()));
   protected readonly fault = computed(() => faultOf(this.formData(), this.distributes));
-  /** The customer as the form found them: what is known of them stays, what is missing can be filled in. */
+  /** The form as it was loaded. What it knew about the customer can't be changed, only missing data can be filled in. */
   private readonly known = signal(this.formData());
   protected readonly nameIsFixed = computed(() => !!this.known().customerName && !!this.known().potentialCustomersId);
   protected readonly phoneIsFixed = computed(() => {
@@ -67,7 +67,7 @@ export class AddTestDriveRecordPage {
     return { customerName, mobilePhone, paper: this.paper(), number, dealer: this.user?.dealerName, model, vin, time: this.time, consultant };
   });
 
-  /** The test drive as the server holds it, if it does. */
+  /** The test drive as it was last loaded or saved, as JSON. Empty if the server doesn't have it yet. */
   private saved = '';
   protected readonly record = firstLoad(async () => {
     const { testDriveId, flowData } = this.params;
@@ -111,7 +111,7 @@ export class AddTestDriveRecordPage {
     void this.stack.push('TestDriveSearchCarPage');
   }
 
-  /** Takes name and number from the picture of the paper's front, as far as they can be read. */
+  /** Reads name and number from the picture of the paper's front. */
   protected readonly recognise = async (picture: string): Promise<void> => {
     const { code, data } = await recognizeDrivingLicense(encodeURIComponent(picture), `${Date.now()}.jpg`);
     const { name, number } = (code === 200 && data?.result) || {};
@@ -150,7 +150,7 @@ export class AddTestDriveRecordPage {
     return !!fault;
   }
 
-  /** Answers the picture of the signing code; what goes wrong is told here. */
+  /** Saves the changes and returns the picture of the signing code. Failures are shown here. */
   private async prepareSigning(changed: boolean): Promise<string | undefined> {
     try {
       if (changed && !(await this.store())) {
@@ -164,7 +164,7 @@ export class AddTestDriveRecordPage {
     }
   }
 
-  /** Once it is created the form holds the test drive, so that the next save doesn't register it again. */
+  /** Creates or updates the test drive. The form keeps the new id, so that the next save doesn't create another one. */
   private async store(): Promise<boolean> {
     const { testPlanId, ...drive } = bodyOf(this.formData());
     const answer: SavedTestDrive = await (testPlanId ? updateTestDrive({ testPlanId, ...drive }) : createTestDrive(drive));

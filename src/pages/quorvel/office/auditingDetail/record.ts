@@ -13,7 +13,7 @@ const choices: (keyof SalesDict)[] = [
 
 const textOf = (...names: (string | null | undefined)[]) => names.filter(Boolean).join(' ');
 
-/** A served sale as the form holds it, and the labels of its codes and regions. Who has no other address lives at that of the certificate. */
+/** Turns a loaded sale into the form's record and labels. If the buyer's address is missing, it is that of the certificate. */
 export function readRecord(record: ActualSalesRecord): { sale: Sale; labels: SaleLabels } {
   const { province, city, county } = record;
   const [nowProvince, nowCity, nowCounty] = [record.nowProvince || province, record.nowCity || city, record.nowCounty || county];
@@ -27,12 +27,12 @@ export function readRecord(record: ActualSalesRecord): { sale: Sale; labels: Sal
 
 export const hasIdCard = ({ ctCode }: Sale) => sameCode(ctCode, CertificateType.idCard);
 
-/** Of a buyer whose identity card was checked, what it says stays as it was loaded. */
+/** Whether a field comes from an ID card that has been checked, so that it can't be changed. */
 export function isChecked(field: keyof Sale, loaded: Sale, sale: Sale): boolean {
   return hasIdCard(sale) && ['ctCode', 'cusName', 'identity', 'province'].includes(field) && !!loaded[field];
 }
 
-/** What was saved with the order isn't sent again, nor the birthday of a company. */
+/** Leaves out fields that were saved with the order, and the birthday of a company. */
 export function sentRecord(sale: Sale, sender: Sale): Partial<Sale> {
   return withoutNeedless({ ...sale, ...sender, orderNo: '', vehicleTypeName: '', colorSimple: '', ...(isUnit(sale) && { cusBirthday: '' }) });
 }

@@ -5,10 +5,10 @@ import { isComplete, isUnit, type Sale } from '../order/actualSalesInfo/sale';
 import { SaleForm } from '../order/actualSalesInfo/saleForm';
 import { hasIdCard, isChecked, readRecord } from './record';
 
-/** A sale that exists, while it is completed. */
+/** The form for a sale that already exists. */
 export class RecordForm extends SaleForm {
   private loaded: Sale = {};
-  /** The buyer's identity is known for sure. */
+  /** The buyer's identity has been checked. */
   private readonly checked: boolean;
 
   constructor(checked: boolean) {
@@ -23,7 +23,7 @@ export class RecordForm extends SaleForm {
     this.set(sale);
   }
 
-  /** A licence hides the birthday, which counts all the same until the buyer is called a company. */
+  /** The birthday is required unless the buyer is a company, even if its row is hidden because of a business licence. */
   override verify(): void {
     this.complete.set(isComplete(this.sale(), !isUnit(this.sale())));
   }

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 
-/** Where a visitor's pictures are to be chosen one day: so far a sample of what that will look like. */
+/** A sample of a page for choosing a visitor's pictures. */
 @Component({ selector: 'page-choose-photo', templateUrl: './choosePhoto.html', styleUrl: './choosePhoto.scss', imports: [IonContent, IonHeader] })
 export class ChoosePhotoPage {
   private readonly ckecked1 = false;

@@ -18,7 +18,7 @@ import { toast } from '#services/dialogs/toast';
 import { FilterDrawer, type ScreenData } from '#services/navigation/filter';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** The leads that nobody owns yet, for consultants to take. */
+/** The leads without a consultant. The user can claim them. */
 @Component({
   selector: 'page-clueClaim',
   templateUrl: './clueClaim.html',

@@ -5,7 +5,7 @@ import { localTime } from '#services/dates';
 import type { RegionChoice } from '#services/dialogs/pickers';
 import type { CarInfo } from '#services/navigation/filter';
 
-/** The lead as it was loaded, and what the user makes of it. Here the ids of brand, series and model bear their true names. */
+/** The lead as it was loaded, with the user's entries. Unlike in `ClueDetail` the ids of brand, series and model have the right names. */
 export interface WashForm extends Omit<ClueDetail, 'configId' | 'configName'> {
   clean_result?: string;
   custm_level?: Code;
@@ -18,7 +18,7 @@ export interface WashForm extends Omit<ClueDetail, 'configId' | 'configName'> {
   province?: string;
   city?: string;
   county?: string;
-  /** What came of the talk. */
+  /** Notes on the call. */
   followResult?: string;
 }
 
@@ -42,7 +42,7 @@ export const regionFields = ({ province, city, area }: RegionChoice): Partial<Wa
 
 const reasonOf = ({ invalidReason }: WashForm) => invalidClueReasonOptions.find(({ value }) => value === invalidReason)?.id ?? '';
 
-/** The rows that depend on the result. What they hold stays when the result is changed, and is saved with it. */
+/** Which rows show for the chosen result. Hidden ones keep their values, which are saved as well. */
 export function shownRows(form: WashForm) {
   const { clean_result: result } = form;
   return {
@@ -65,7 +65,7 @@ export function isComplete(form: WashForm): boolean {
   return !!result && [customerName, gender, ...own[result]].every(Boolean);
 }
 
-/** The washed lead's consultant goes out as a number, unless the id is too long for one. */
+/** The request needs the consultant's id as a number, unless it is too long for one. */
 export const numberOf = (id: string): Code => (id && Number.isSafeInteger(Number(id)) ? Number(id) : id);
 
 export const washRecordOf = (form: WashForm, consultantId: Code): ClueWashRecord => ({
@@ -89,5 +89,5 @@ export const washRecordOf = (form: WashForm, consultantId: Code): ClueWashRecord
   retainCapitalAddress: form.retainCapitalAddress,
 });
 
-/** The day of a served point in time, as its text has it; empty where it can't be read. */
+/** The day in a time of the server, without a change of time zone. Empty if the time isn't valid. */
 export const servedDay = (time: unknown) => localTime(String(time ?? '').replace('T', ' '), 'YYYY-mm-dd');

@@ -4,7 +4,7 @@ import { ClueStatus } from '#services/codes';
 
 export const isValid = ({ clueStatus }: ClueRecord): boolean => sameCode(clueStatus, ClueStatus.valid);
 
-/** To whom the customer made from a valid lead was given, and when. */
+/** Who got the customer that a valid lead has become, and when. */
 export function distributionOf({ saleMan, empMan, custDistributionDateStr: at }: ClueRecord): string {
   const more = [saleMan && empMan && `顾问:${empMan}`, at].filter(Boolean).join(' ');
   return (saleMan ? '已分配' : '未分配') + (more && `(${more})`);

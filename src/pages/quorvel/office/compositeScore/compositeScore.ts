@@ -4,7 +4,7 @@ import { RankList } from '#components/ranks/ranks';
 import { SalesToolbar } from '#components/salesToolbar';
 import { PickerService } from '#services/dialogs/pickers';
 
-/** A sample ranking: there is no request for it yet. */
+/** A sample of a ranking. There is no request for the real one yet. */
 @Component({
   selector: 'page-composite-score',
   template: `

@@ -17,7 +17,7 @@ import { managerView } from '#services/navigation/managerView';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
 
-/** The buyers whom a consultant is to look after. */
+/** The buyers whom a consultant has to contact after the purchase. */
 @Component({
   selector: 'page-customer-care',
   templateUrl: './customerCare.html',

@@ -18,7 +18,7 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
 
-/** The photos that the user has taken of hand-overs; each belongs to a sale sooner or later. */
+/** The user's photos of hand-overs, each of which has to be bound to a sale. */
 @Component({
   selector: 'page-delivery-picture',
   templateUrl: './deliveryPicture.html',
@@ -34,7 +34,7 @@ export class DeliveryPicturePage {
   protected readonly lists = tabbedLists([{ label: '未绑定', list: this.noAllotList }, { label: '已绑定', list: this.listOf('1'), uncounted: true }]);
   protected readonly search = wireSearch(this.lists, { alwaysOnCancel: true });
 
-  /** The pages above add photos and bind them. */
+  /** The pages opened from here add photos and bind them. */
   ionViewWillEnter(): void {
     this.search.forget();
     this.lists.reload('');

@@ -18,7 +18,7 @@ import { PageStack } from '#services/navigation/pageStack';
 
 type Group = keyof RequirementAnalysisDict;
 
-/** A row offers a group of options, of which one or, with `multi`, several can be chosen, or takes a text or the date. */
+/** A row with a `group` offers options, with `multi` for several choices. One with `text` is a text field, one without either the date. */
 interface Row {
   label: string;
   group?: Group;
@@ -57,7 +57,7 @@ export class DemandAnalysiisPage {
   protected readonly rows = rows;
   protected readonly options = signal<Partial<Record<Group, Option[]>>>({});
   protected readonly formData = signal<RequirementAnalysis>({});
-  /** The codes of each group, which the record holds joined. */
+  /** The chosen codes of each group. The record holds them joined by ",". */
   protected readonly chosen = computed(() =>
     Object.fromEntries(Object.entries(this.formData()).map(([field, codes]) => [field, String(codes).split(',')])));
   private canPush = true;
@@ -113,7 +113,7 @@ export class DemandAnalysiisPage {
   }
 }
 
-/** Joined codes in the order of their options. A code that no option has any more stays. */
+/** Sorts joined codes by the order of the options. Codes whose option no longer exists stay. */
 function inOrder(codes: Code | undefined, options: Option[]): string {
   const place = (code: string) => options.findIndex(({ id }) => String(id) === code);
   return String(codes ?? '').split(',').sort((a, b) => place(a) - place(b)).join();

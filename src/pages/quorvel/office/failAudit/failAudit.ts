@@ -19,7 +19,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** The customers whom consultants report as lost: a manager agrees or sends them back. */
+/** Customers whom consultants have reported as lost. A manager approves that or rejects it. */
 @Component({
   selector: 'page-fail-audit',
   templateUrl: './failAudit.html',
@@ -34,7 +34,7 @@ export class FailAuditPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  /** The last reason: it is there again where it could not be sent. */
+  /** The last reason and the rows that it was for, so that it shows again if it couldn't be sent. */
   private unsent = { ids: '', reason: '' };
 
   constructor() {
@@ -49,7 +49,7 @@ export class FailAuditPage {
     void this.stack.push('CustomerDetails', { userId, salesManagerFlg: true });
   }
 
-  /** The customer goes back to the consultant, whatever the reason, if one is given. */
+  /** The consultant keeps the customer. The reason may be empty. */
   protected readonly reject = oneAtATime(async (rows: LostFollowItem[]) => {
     const value = idsOf(rows) === this.unsent.ids ? this.unsent.reason : '';
     const reason = this.hasAny(rows) ? await askText('确定驳回该条战败审核？', { placeholder: '请输入驳回原因', value }) : undefined;

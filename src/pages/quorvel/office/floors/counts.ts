@@ -10,7 +10,7 @@ const CODES = [
   'orderConflictCheck', 'order', 'deal', 'actualSalesCheck', 'onlineOrder',
 ].join();
 
-/** What waits behind the entries. */
+/** The counts that show on the entries. */
 export class Counts {
   private readonly redDots = figure(getIconRedDot);
   private readonly careTasks = figure(getCustomerCareTaskCount);

@@ -37,7 +37,7 @@ const RINGS: Ring[] = [
 /** The user's core rates as rings, each of which leads to its ranking. */
 @Component({ selector: 'kpi-rings', templateUrl: './kpiRings.html', styleUrls: ['./fold.scss', './kpiRings.scss'], imports: [ChartBox] })
 export class KpiRings {
-  /** What the menu has below the core rates. */
+  /** The menu entries below the core rates. */
   readonly menu = input.required<MenuEntry[]>();
 
   protected readonly showKpi = signal(false);

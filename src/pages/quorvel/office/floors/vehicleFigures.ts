@@ -11,7 +11,7 @@ const SCOPES = [{ type: '0', word: '本店' }, { type: '1', word: '管辖' }, { 
 /** The stock of this store, of the user's stores or of the dealer system, and how long it has been there. */
 @Component({ selector: 'vehicle-figures', templateUrl: './vehicleFigures.html', styleUrl: './vehicleFigures.scss' })
 export class VehicleFigures {
-  /** Without a grant the figures stay empty. */
+  /** Whether the user's menu has these figures. If not, they stay empty. */
   readonly granted = input.required<boolean>();
   readonly scope = model.required<string>();
 
@@ -36,7 +36,7 @@ export class VehicleFigures {
   }
 }
 
-/** A figure that an answer leaves out stays as it was. */
+/** If an answer lacks a figure, its old value stays. */
 function stockFigure<T extends object>(request: (query: StockFiguresQuery) => Promise<ApiResponse<string>>) {
   const figures: Figure<Partial<T>, [StockFiguresQuery]> = figure(async query => {
     const { code, data } = await request(query);

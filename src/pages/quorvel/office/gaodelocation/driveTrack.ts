@@ -2,7 +2,7 @@ import { saveTestDriveCoordinates, type TrackPoint } from '#api/testDrives';
 import type { LocationFix } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
 
-/** The way of a test drive: points wait here until the server has them. */
+/** The track of a test drive. It keeps the points until the server has them. */
 export class DriveTrack {
   private originPath: TrackPoint[] = [];
   private readonly testPlanId?: Code;
@@ -15,7 +15,7 @@ export class DriveTrack {
     this.originPath.push({ x: String(longitude), y: String(latitude), tm: String(Date.now()) });
   }
 
-  /** Sends the waiting points; those that the server doesn't take go again with the next ones. */
+  /** Sends the points. If that fails, they are sent again with the next ones. */
   async postLoc(): Promise<void> {
     const sent = [...this.originPath];
     if (!sent.length) {

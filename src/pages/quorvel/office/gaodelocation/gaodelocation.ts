@@ -20,7 +20,7 @@ const REPORT_PERIOD = 30_000;
 
 const isGood = ({ code, longitude, latitude }: LocationFix) => Number(code) === 200 && longitude != null && latitude != null;
 
-/** Accompanies a test drive: records the talk, shows where the car is and reports its way, until the drive is ended. */
+/** Runs during a test drive: records the talk, shows the car on a map and sends its track, until the user ends the drive. */
 @Component({
   selector: 'page-gaodelocation',
   templateUrl: './gaodelocation.html',
@@ -40,7 +40,7 @@ export class GaodelocationPage {
   private recording?: Promise<DriveRecording | undefined>;
   private stopTracking: Stop = () => {};
   private reports?: ReturnType<typeof setInterval>;
-  /** The end has been tried: leaving the page no longer asks. */
+  /** The page can be left without a question, since the user has already tried to end the drive. */
   private canLeaveFlag = false;
 
   constructor() {
@@ -54,7 +54,7 @@ export class GaodelocationPage {
     void checkPermission();
     void this.createMap();
 
-    // A forced sign-out, too, ends all that runs here; the recording then waits in the list.
+    // Also after a forced sign-out. The recording can then be uploaded from the list of test drives.
     atEnd(() => this.stopRecord());
     this.life.onDestroy(() => {
       this.stopTracking();
@@ -72,7 +72,7 @@ export class GaodelocationPage {
     }
   });
 
-  /** Without a first position the drive goes without a track. */
+  /** If the phone has no position at the start, the drive has no track. */
   private async createMap(): Promise<void> {
     const fix = await phone.location.fix(drivingOptions).catch(() => undefined);
     if (!fix || !isGood(fix) || this.life.destroyed) {
@@ -90,7 +90,7 @@ export class GaodelocationPage {
     }
   }
 
-  /** There is no recording where the microphone was refused. */
+  /** Returns nothing if the user hasn't allowed the microphone. */
   private stopRecord(): Promise<DriveRecording | undefined> {
     this.recording ??= this.recorder.stop().then(
       recording => {
@@ -102,7 +102,7 @@ export class GaodelocationPage {
     return this.recording;
   }
 
-  /** Whether the server has answered; without an answer the page stays open. */
+  /** Ends the drive. Returns whether the server has answered: if not, the page stays open. */
   private async updateTestStatus(): Promise<boolean> {
     const { testDriveId: testPlanId, vin = '' } = this.params;
     const recording = await this.stopRecord();

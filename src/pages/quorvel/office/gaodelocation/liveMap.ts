@@ -3,7 +3,7 @@ import type { Map as LeafletMap, Marker } from 'leaflet';
 import type { LocationFix } from '#platform/phone';
 import { appConfig } from '#settings/config';
 
-/** A map around the first position, on which a marker shows the latest one. */
+/** A map around the start, with a marker at the latest position. */
 @Component({ selector: 'live-map', template: '', styleUrl: './liveMap.scss', encapsulation: ViewEncapsulation.None })
 export class LiveMap {
   readonly start = input.required<LocationFix>();

@@ -7,7 +7,7 @@ import { sameCode } from '#services/codeDictionaries';
 
 const colours: Record<string, string> = { 待接待: '#54b83b', 已到店: '#ffa649', 未到店: '#ff5b5b', 已取消: '#a2a9b9' };
 
-/** An invitation in a list: it can be cancelled or moved while the customer is expected. */
+/** An invitation in a list. Until the customer has come, it can be cancelled or moved to another day. */
 @Component({
   selector: 'invitation-row',
   templateUrl: './invitationRow.html',
@@ -15,9 +15,9 @@ const colours: Record<string, string> = { 待接待: '#54b83b', 已到店: '#ffa
 })
 export class InvitationRow {
   readonly task = input.required<InvitationTask>();
-  /** What became of all invitations of the list, whatever they say themselves. */
+  /** The result that all invitations of this list have. It replaces the row's own. */
   readonly outcome = input<string>();
-  /** Only to be looked at. */
+  /** The invitation can be viewed, but not changed. */
   readonly fixed = input(false, { transform: booleanAttribute });
   readonly stamped = input(false);
 

@@ -22,11 +22,11 @@ import { PageStack } from '#services/navigation/pageStack';
 import { InvitationRow } from './invitationRow';
 
 interface InvitationTab extends ListTab<unknown> {
-  /** The list again, where it holds the invitations of some days. */
+  /** The same list with its own type. Missing on the tab with all invitations. */
   days?: PagedList<InvitationTask>;
 }
 
-/** Whom a consultant has invited to the showroom, by day, and what became of it. */
+/** The customers whom a consultant has invited to the showroom, by day and with the result. */
 @Component({
   selector: 'page-invitations-to-shop',
   templateUrl: './invitationsToShop.html',
@@ -58,7 +58,7 @@ export class InvitationsToShopPage {
   private readonly submit = inject(Submit);
   private readonly minDate = serverTimeToLocal(new Date().toISOString()).slice(0, 10);
   private readonly maxDate = `${new Date().getFullYear() + 2}-12-31`;
-  /** The day last confirmed, whichever invitation it was for. */
+  /** The last chosen day, with which the next picker starts. */
   private invateTime = '';
 
   constructor() {
@@ -108,5 +108,5 @@ export class InvitationsToShopPage {
   }
 }
 
-/** Not a number where there is no date, which equals no other. */
+/** NaN without a date, so that it never equals another one. */
 const timeOf = (date: string | null | undefined) => Date.parse(String(date ?? '').replaceAll('-', '/'));

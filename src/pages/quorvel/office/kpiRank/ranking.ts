@@ -2,12 +2,12 @@ import type { KpiRankRow } from '#api/performance';
 import type { MenuEntry } from '#services/session/sessionStore';
 
 export interface KpiTab {
-  /** In the menu. */
+  /** Code in the menu. */
   code: string;
-  /** In the request. */
+  /** Code in the request. */
   value: string;
   text: string;
-  /** Above the value, its numerator and its denominator. */
+  /** Headings of the columns for the value, its numerator and its denominator. */
   columns: [value: string, part: string, whole: string];
 }
 
@@ -28,14 +28,14 @@ export const secondTabs = [
   tab('avgTestDriveMileage', 'avg-test-drive-mileage-rank', '平均试驾里程', '总里程(km)', '试驾数', '平均里程(km)'),
 ];
 
-/** The tabs that the menu grants under one of the entries of its staff management. */
+/** The tabs that the user's menu contains below one of the entries of staff management. */
 export function permitted(tabs: KpiTab[], menu: MenuEntry[] | undefined, group: 'coreKpi' | '2ndKpi'): KpiTab[] {
   const staff = menu?.find(({ menuName }) => menuName === '办公')?.submenu?.find(({ menuCode }) => menuCode === 'personManagement');
   const codes = staff?.submenu?.filter(({ menuCode }) => menuCode === group).flatMap(({ submenu }) => submenu ?? []).map(({ menuCode }) => menuCode);
   return tabs.filter(({ code }) => codes?.includes(code));
 }
 
-/** The rows with the user's own once more on top, if it has a rank, and the names for the podium. */
+/** The rows, with the user's own one repeated at the top if it has a rank, and the names for the podium. */
 export function ranked(rows: KpiRankRow[], name: string | undefined) {
   const mine = rows.findLast(({ consultantName }) => !!name && consultantName === name);
   const own = !!mine?.rank && Number(mine.rank) !== 0;

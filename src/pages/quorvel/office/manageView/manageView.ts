@@ -18,7 +18,7 @@ const AREAS: Record<string, { title: string; page: PageName } | undefined> = {
   CUSTOMER_TASK: { title: '客户关怀', page: 'CustomerCarePage' },
 };
 
-/** How many records of one area each consultant has; a row leads to that consultant's list. */
+/** Shows how many records of an area each consultant has. A tap opens that consultant's list. */
 @Component({
   selector: 'page-manage-view',
   templateUrl: './manageView.html',

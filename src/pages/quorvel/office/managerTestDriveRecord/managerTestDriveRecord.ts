@@ -12,7 +12,7 @@ import { storedRole } from '#services/session/sessionStore';
 import { DriveRow } from '../testDriveRecord/driveRow';
 import { driveSections } from '../testDriveRecord/driveSections';
 
-/** The test drives behind the home page's tile, to be looked at only: the store's for a manager, else the user's own. */
+/** The test drives that the home page counts: a manager's are all of the store, others see their own. They can only be viewed. */
 @Component({
   selector: 'page-manager-test-drive-record',
   templateUrl: './managerTestDriveRecord.html',

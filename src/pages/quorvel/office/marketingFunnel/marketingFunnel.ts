@@ -20,7 +20,7 @@ const CHANNELS: { val: Channel; label: string }[] = [
   { val: 'PLATFORM_OF_COMPANY', label: '厂家自有平台' }, { val: 'ARRIVE_STORE_NATURALLY', label: '自然到店' },
 ];
 
-/** The store's marketing funnel of this month, whole and by channel. */
+/** The store's marketing funnel of this month, for all channels together and by channel. */
 @Component({
   selector: 'page-marketing-funnel', templateUrl: './marketingFunnel.html', styleUrl: './marketingFunnel.scss',
   imports: [FunnelFigure, FunnelLegend, IonContent, IonHeader, ListTabs, PullRefresh, SalesToolbar],
@@ -58,10 +58,10 @@ export class MarketingFunnelPage implements Refreshable {
     }
   }
 
-  /** One channel at most; a second tap takes it back. */
+  /** Selects one channel. A second tap on it selects none. */
   protected changeCheckbox(channel: Channel): void {
     this.channel.update(chosen => (chosen === channel ? '' : channel));
-    // quick taps ask once, for the last of them
+    // several quick taps send only one request, for the last of them
     this.timer ??= setTimeout(() => {
       this.timer = undefined;
       void this.getData2();

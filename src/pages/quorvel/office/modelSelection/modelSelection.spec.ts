@@ -44,7 +44,7 @@ async function openPicker(params = {}) {
     asked,
     back,
     failing,
-    /** Keeps back the answer for a series; the result lets it go. */
+    /** Delays the answer for a series. Returns a function that lets it come. */
     hold(code: string) {
       held[code] = () => {};
       return () => held[code]();

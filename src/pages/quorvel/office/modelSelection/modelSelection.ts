@@ -30,7 +30,7 @@ export class ModelSelectionPage {
 
   private readonly stack = inject(PageStack);
   private readonly varieties = signal<VehicleVariety[]>([]);
-  /** "保存" was tapped before the models came. Another tap ends the waiting. */
+  /** The user has tapped "保存" before the models were loaded. Choosing another series cancels that. */
   protected readonly waiting = signal(false);
   private carInfo?: CarInfo;
   protected readonly models = firstLoad(() => this.loadModels());
@@ -70,7 +70,7 @@ export class ModelSelectionPage {
     void this.models.again();
   }
 
-  /** Without a tap the first model counts, unless the opener wants a series alone to be possible or there is none to be had. */
+  /** Takes the first model if the user hasn't chosen one. With `isNotInitModel`, or if there are no models, only the series is taken. */
   protected confirm(): void {
     if (!this.vehicles.loaded()) {
       return;
@@ -91,7 +91,7 @@ export class ModelSelectionPage {
     const series = this.series();
     const answer = series && (await getVehicleModels(series.seriesCode).catch(() => null));
     if (series !== this.series()) {
-      return false; // the newer series has its own
+      return false; // another series has been chosen meanwhile
     }
     this.modelList.set((answer?.data ?? []).filter(({ modelName }) => modelName));
     return answer !== null && !(answer && refuse(answer, 'error'));

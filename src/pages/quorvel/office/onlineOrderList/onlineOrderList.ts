@@ -28,7 +28,7 @@ const sections = {
 
 const washStates: Record<string, string> = { 已清洗: 'washed', 待清洗: 'to-wash', 待认领: 'to-claim' };
 
-/** The leads and customers that came in through online shops. */
+/** The leads and customers from online shops. */
 @Component({
   selector: 'online-order-list',
   templateUrl: './onlineOrderList.html',

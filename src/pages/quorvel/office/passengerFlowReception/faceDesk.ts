@@ -14,7 +14,7 @@ import { storedStore } from '#services/session/sessionStore';
 const UNTREATED = 0;
 const PROCESSED = 1;
 
-/** The faces that the store's cameras have seen, and those among them that the user picks. */
+/** The faces that the store's cameras have captured, and the user's selection. */
 @Injectable()
 export class FaceDesk {
   readonly untreated = groupsOf(UNTREATED);
@@ -22,7 +22,7 @@ export class FaceDesk {
   readonly untreatedCount = figure(getFaceRecordCount, data => data?.total != null);
   readonly processedCount = figure(getFaceRecordCount, data => data?.total != null);
   readonly sections = oneOpen('untreated');
-  /** The user is picking faces. */
+  /** The user is selecting faces. */
   readonly managing = signal(false);
 
   private readonly cleared = signal<ReadonlySet<Code>>(new Set());

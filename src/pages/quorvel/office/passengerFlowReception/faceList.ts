@@ -6,7 +6,7 @@ import { TickBox } from '#components/ticks';
 import { sameCode } from '#services/codeDictionaries';
 import { FaceDesk, facesOf } from './faceDesk';
 
-/** The faces by arrival: those that nobody has looked after yet, and the others. */
+/** The faces, grouped by arrival: first those that nobody has received yet, then the others. */
 @Component({
   selector: 'face-list',
   templateUrl: './faceList.html',

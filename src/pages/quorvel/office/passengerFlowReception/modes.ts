@@ -4,14 +4,14 @@ import { sameCode } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
 import { hasRole, storedUnionId } from '#services/session/sessionStore';
 
-/** What the user does in the store's reception: 1, 2, 4 and 5 receive visitors, 3 and 6 are the front desk, 0 has no part in it. */
+/** The user's part in the reception: 1, 2, 4 and 5 receive visitors, 3 and 6 are the front desk, 0 has none. */
 export type ReceptionMode = 0 | 1 | 2 | 3 | 4 | 5 | 6;
 
 export const isConsultant = (mode: ReceptionMode) => [1, 2, 4, 5].includes(mode);
 export const isFrontDesk = (mode: ReceptionMode) => mode === 3 || mode === 6;
 export const hasFaces = (mode: ReceptionMode) => mode <= 3;
 
-/** The mode follows from how the store receives visitors, and from the user's roles. */
+/** Depends on whether the store has face cameras and a front desk, and on the user's roles. */
 export function receptionMode(capturesFaces: boolean, hasFrontDesk: boolean): ReceptionMode {
   if (hasRole('sales_vehicle')) {
     return capturesFaces ? (hasFrontDesk ? 2 : 1) : hasFrontDesk ? 5 : 4;
@@ -39,7 +39,7 @@ export function actionsOf(visit: ReceptionRecord, mode: ReceptionMode): VisitAct
   return shown.filter(([, isShown]) => isShown).map(([action]) => action);
 }
 
-/** How far a visit has come. Managers also see this of their consultants' visits of today, and whether the visitor has left. */
+/** The labels of a visit in the list. A manager who views a consultant's visits also sees whether the visitor has left. */
 export function labelsOf(visit: ReceptionRecord, mode: ReceptionMode, managerView: boolean, today: boolean) {
   const waits = isOpen(visit) && !isInvalid(visit) && (isFrontDesk(mode) || (managerView && today));
   return {
@@ -49,14 +49,14 @@ export function labelsOf(visit: ReceptionRecord, mode: ReceptionMode, managerVie
   };
 }
 
-/** The first minute in which a visitor can have left. */
+/** The earliest time for the end of a visit: the minute after the arrival. */
 export function earliestLeave({ arrivalTime }: ReceptionRecord): string {
   const [hour, minute] = serverTimeToLocal(arrivalTime).slice(11, 16).split(':').map(Number);
   const next = Math.min(hour * 60 + minute + 1, 24 * 60 - 1);
   return Number.isNaN(next) ? '00:00' : [Math.floor(next / 60), next % 60].map(part => String(part).padStart(2, '0')).join(':');
 }
 
-/** On whose behalf a leave is recorded: who does both jobs speaks as the consultant of their own visitors only. */
+/** The role in which the user records the end of a visit. Users with both roles act as consultant only for their own visitors. */
 export function leaveRole({ followerId }: ReceptionRecord): string {
   const held = ['sales_vehicle', 'passenger_entertain'].filter(role => hasRole(role));
   return held.length === 2 ? held[sameCode(followerId, storedUnionId()) ? 0 : 1] : (held[0] ?? '');

@@ -28,7 +28,7 @@ import { actionsOf, earliestLeave, labelsOf, leaveRole, receptionMode, type Visi
 const FACES: Tab = { label: '人脸列表' };
 const VISITS: Tab = { label: '客流列表' };
 
-/** Who has come into the showroom, and what is still to be done about it. */
+/** The visits to the showroom, with the next steps for each. */
 @Component({
   selector: 'page-passenger-flow-reception',
   templateUrl: './passengerFlowReception.html',
@@ -41,7 +41,7 @@ FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, Pul
 export class PassengerFlowReception {
   protected readonly view = managerView('客流接待');
   protected readonly flowStatus = receptionMode(isDealerConfigOn('hasFaceFlow'), isDealerConfigOn('enableReceptionAssign'));
-  /** Only those who create visits from faces see both lists. */
+  /** Both lists show only in modes in which visits are created from faces. */
   protected readonly tabs = [1, 3].includes(this.flowStatus) ? [FACES, VISITS] : [];
   protected readonly tab = signal(this.tabs.length || !this.flowStatus ? FACES : VISITS);
   protected readonly faceTab = FACES;
@@ -72,7 +72,7 @@ export class PassengerFlowReception {
     }
   }
 
-  /** Whoever turns to the search box wants the visits of now, so every report of it loads. */
+  /** Loads at each report of the search box, even if the text hasn't changed: the visits may have. */
   protected toSearch(keyword: string): void {
     this.visits.forEach(list => list.reload(keyword));
   }
@@ -95,7 +95,7 @@ export class PassengerFlowReception {
     }
   }
 
-  /** A visitor who left no data can still be completed. */
+  /** A visit whose visitor left no data (6) can still be edited. */
   protected toDetails(flow: ReceptionRecord): void {
     this.toFlowDetails({ type: sameCode(flow.receptionResult, 6) ? 'update' : 'detail', flow, status: 1, customerId: flow.followerId });
   }
@@ -121,7 +121,7 @@ export class PassengerFlowReception {
     void this.stack.push('FlowDetails', { flowStatus: this.flowStatus, ...params });
   }
 
-  /** A leave is always one on the day of the arrival, by the store's clock. */
+  /** Records when the visitor left. The day is always that of the arrival, in the store's time zone. */
   private readonly checkOut = oneAtATime(async (flow: ReceptionRecord) => {
     const now = serverTimeToLocal(new Date().toISOString());
     const time = await pickTime({ value: now.slice(11, 16), min: earliestLeave(flow) });

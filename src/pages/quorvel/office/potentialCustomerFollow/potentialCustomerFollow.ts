@@ -16,7 +16,7 @@ import { FilterDrawer, FilterResult, leadFilterOf } from '#services/navigation/f
 import { managerView } from '#services/navigation/managerView';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** A follow-up that is planned for a moment after midnight is due by the next day. */
+/** The day by which a follow-up is due. Planned for any time after midnight, it is due by the next day. */
 @Pipe({ name: 'planDay' })
 export class PlanDayPipe implements PipeTransform {
   transform(time: Code | null | undefined): string {
@@ -51,7 +51,7 @@ export class PotentialCustomerFollowPage {
     this.lists.reload();
   }
 
-  /** The other tabs keep the filter that filled them until they load again. */
+  /** Only the shown tab reloads. The others keep their rows until they load the next time. */
   protected async openMenu(): Promise<void> {
     const sections = { isOnlineOrder: true, dateName: '建潜时间', carModel: true, potentialCustomerLevel: true, followQry: true };
     const filter = await this.drawer.openFilter(sections, this.filter);

@@ -3,19 +3,19 @@ import { type Option, textOptions } from '#services/codeDictionaries';
 
 export interface QuoteRow {
   label: string;
-  /** `add` only looks as if something could be added. */
+  /** `add` shows a button for adding something, which does nothing. */
   kind: 'text' | 'tel' | 'number' | 'region' | 'model' | 'color' | 'chips' | 'add';
   required?: boolean;
   hint?: string;
-  /** The first one is chosen to begin with. */
+  /** The first one is selected by default. */
   choices?: Option<string>[];
 }
 
-/** Rows of one kind; those whose label ends in "*" are marked as required, though none is. */
+/** Rows of one kind. An "*" at the end of a label marks it as required, though the quotation can be saved without. */
 const rows = (kind: QuoteRow['kind'], ...labels: string[]): QuoteRow[] =>
   labels.map(label => ({ kind, label: label.replace('*', ''), required: label.endsWith('*') }));
 
-/** The only entry that is sent. */
+/** The only text field whose value is sent. */
 export const customerName: QuoteRow = { label: '客户姓名', kind: 'text', required: true };
 
 export const quoteGroups: QuoteRow[][] = [
@@ -49,7 +49,7 @@ export const quoteGroups: QuoteRow[][] = [
   rows('add', '购车礼(赠送)'),
 ];
 
-/** The papers to bring, under the names of the delivery sheet's checklists, which serve for them. */
+/** Lists of papers that the customer needs. They are saved in fields of the delivery sheet's checklists. */
 export const papers: { label: string; name: keyof DeliveryChecklists }[] = [
   { label: '分期所需手续', name: 'registryMaterials' },
   { label: '车辆过户所需手续 (个人)', name: 'vehicleAccessories' },

@@ -15,7 +15,7 @@ import { hasRole, storedStore } from '#services/session/sessionStore';
 const POTENTIAL_CUSTOMERS = 1;
 const SIZE = 10;
 
-/** Finds the customer that a visitor to the showroom is. */
+/** Lets the user find the customer with whom a visitor is linked. */
 @Component({
   selector: 'page-relevance-customer',
   templateUrl: './relevanceCustomer.html',
@@ -34,7 +34,7 @@ export class RelevanceCustomerPage {
 
   protected readonly customers = pagedList<LinkableCustomer>((page, keyword) => this.find(page, keyword), { more: 'full', size: SIZE });
   protected readonly search = wireSearch(keyword => this.customers.reload(keyword), { start: this.queryVal });
-  /** A new list drops the choice, which the user no longer sees. */
+  /** The chosen customer. A new list resets the choice, since the user no longer sees it. */
   protected readonly checkItem = computed(() => this.customers.rows().find(customer => customer === this.checked()));
 
   constructor() {
@@ -58,7 +58,7 @@ export class RelevanceCustomerPage {
     void this.stack.back();
   }
 
-  /** Only the first answer is waited for behind the indicator, which would interrupt typing. */
+  /** Shows the busy indicator only for the first request: later it would interrupt typing. */
   private find(page: number, keyword: string) {
     const answer = searchLinkableCustomer(POTENTIAL_CUSTOMERS, this.storeId, keyword, page, SIZE, this.flowId, this.showAll);
     const first = !this.opened;

@@ -20,7 +20,7 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** The customers whom two consultants claim: the reviewer gives each to one of them. */
+/** Customers whom two consultants claim. A manager gives each to one of them. */
 @Component({
   selector: 'page-repeat-consultant',
   templateUrl: './repeatConsultant.html',
@@ -34,7 +34,7 @@ export class RepeatConsultantPage {
     { label: '已审核', list: this.listOf(1), fresh: true },
   ]);
   protected readonly search = wireSearch({ reload: text => this.lists.reloadAll(text), forget: () => this.lists.forget() });
-  /** Whom the reviewer has ticked: one of the two at most. */
+  /** For each row at most one of the two consultants can be ticked. */
   protected readonly oldChecked = ticks(this.notAuditList);
   protected readonly newChecked = ticks(this.notAuditList);
 

@@ -18,7 +18,7 @@ import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { WorkOrderRow } from './workOrderRow';
 
-/** What customers ask of the store: to be responded to, in follow-up, closed. */
+/** The store's work orders from customers: without a response, in follow-up, closed. */
 @Component({
   selector: 'page-respond',
   templateUrl: './respond.html',

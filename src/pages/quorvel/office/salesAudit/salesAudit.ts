@@ -20,7 +20,7 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, storedUnionId } from '#services/session/sessionStore';
 
-/** The sales of a store, which its manager passes or sends back. */
+/** The sales of a store, which its manager approves or rejects. */
 @Component({
   selector: 'page-sales-audit',
   templateUrl: './salesAudit.html',
@@ -70,7 +70,7 @@ export class SalesAuditPage {
     }
   }
 
-  /** The answer is the text to show. */
+  /** The answer's `data` is a text for the user. */
   private readonly audit = oneAtATime(async ({ actualNo, salesName }: ActualSalesRow, checkResult: '0' | '1', ...question: Parameters<typeof ask>) => {
     const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: storedUnionId() };
     const answer = (await ask(...question)) && (await this.submit.send(auditActual(body)));

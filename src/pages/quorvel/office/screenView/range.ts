@@ -5,7 +5,7 @@ const MONTH = 30 * 86_400_000;
 
 type Range = Pick<ScreenData, 'startTime' | 'endTime' | 'followQry'>;
 
-/** The range to filter by, or what is wrong with it. A keyword is searched in one month, the last one unless dates are given. */
+/** Returns the range to filter by, or a warning. A keyword can only be searched within one month; without dates that is the last one. */
 export function rangeToSend({ startTime, endTime, followQry }: Range): Range | string {
   if (!startTime !== !endTime) {
     return '开始日期或结束日期不能为空';

@@ -8,14 +8,14 @@ import type { ScreenData, ScreenParamData } from '#services/navigation/filter';
 export type Choice = Option<Code | boolean>;
 
 export interface Section {
-  /** The switch that shows it. */
+  /** The field of `paramData` that shows the section. */
   name: keyof ScreenParamData;
   title?: string;
-  /** The field in which the opener may give a title. */
+  /** The field of `paramData` that may hold another title. */
   titleIn?: 'dateName' | 'consultantLabel';
-  /** Where the ids of the chosen options go. */
+  /** The field of the result with the ids of the chosen options. */
   result?: keyof ScreenData;
-  /** Absent where the server has them. */
+  /** Absent if they come from the server. */
   options?: Choice[];
   single?: boolean;
 }

@@ -4,7 +4,7 @@ import SignaturePad from 'signature_pad';
 import { SalesToolbar } from '#components/salesToolbar';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** Lets somebody sign with a finger; the page below finds the picture under `signatureImage`. */
+/** Lets somebody sign with a finger, and hands back the picture as `signatureImage`. */
 @Component({
   selector: 'page-signature',
   templateUrl: './signature.html',

@@ -2,12 +2,12 @@ import type { SaleGoalCount, SaleGoalRate } from '#api/insight';
 
 export interface GoalRow {
   label: string;
-  /** From the lowest to the topmost. */
+  /** The bars that lie on top of each other, the lowest first. */
   bars: { color: string; width: number }[];
   lines: { mark: string; title: string; value: unknown; color?: string }[];
 }
 
-/** In percent of the track, which it never leaves; without a goal there is no bar. */
+/** The width in percent, at most 100. Without a goal it is 0. */
 export function barWidth(value: number | undefined, goal: number | undefined): number {
   const width = (100 * Number(value ?? 0)) / Number(goal ?? 0);
   return Number.isFinite(width) && width > 0 ? Math.min(width, 100) : 0;
@@ -42,5 +42,5 @@ export function rateRow(label: string, figure: SaleGoalRate | null | undefined):
   };
 }
 
-/** 0.07 reads 7%; nothing where there is no share. */
+/** 0.07 becomes "7%". Without a share the text is empty. */
 export const shareText = (share: number | undefined) => (share ? `${Number((share * 100).toFixed(8))}%` : '');

@@ -15,7 +15,7 @@ import { countRow, rateRow, shareText } from './bars';
 
 type Goals = Partial<Record<SaleGoalType, SaleGoalSummary>> & { saleOnlineProportion?: number };
 
-/** How far the store has come towards its sale goals, and its share of online sales. */
+/** The store's sale goals with what it has achieved, and its share of online sales. */
 @Component({ selector: 'page-target-manage', templateUrl: './target-manage.html', styleUrl: './target-manage.scss', imports: [IonContent, IonHeader, SalesToolbar] })
 export class TargetManagePage {
   protected readonly views = saleGoalViews;
@@ -35,7 +35,7 @@ export class TargetManagePage {
   private readonly submit = inject(Submit);
   private readonly events = inject(AppEvents);
   private readonly dealerCode = storedStore()?.code ?? '';
-  /** Each kind keeps its figures while others are asked for; the share comes with all of them. */
+  /** Loads the goals of the selected kind. Those of the other kinds stay. Each answer also has the share of online sales. */
   private readonly goals: Figure<Goals, []> = figure(async () => {
     const { kind } = this.tab();
     const { code, data } = await getSaleGoals(kind, this.dealerCode, 'dlr');

@@ -1,11 +1,11 @@
 import { Component, computed, input } from '@angular/core';
 import { phone } from '#platform/phone';
 
-/** What the customer's commitment says; what isn't known yet stays empty. */
+/** Data for the customer's commitment letter. Unknown fields stay empty in it. */
 export interface Commitment {
   customerName?: string | null;
   mobilePhone?: string | null;
-  /** The kind of paper that proves who the customer is. */
+  /** The kind of paper whose number is given: driving licence or ID card. */
   paper: string;
   number?: string | null;
   dealer?: string | null;

@@ -4,15 +4,15 @@ import { AudioPlayerService } from '#services/contact/audio';
 import { PageStack } from '#services/navigation/pageStack';
 import { isOver, stateLabel, typeLabel } from './driveRules';
 
-/** A test drive in a list. The page puts in what can be done with it; those taps don't open the row. */
+/** A test drive in a list. The page puts in its buttons, whose taps don't open the row. */
 @Component({ selector: 'drive-row', templateUrl: './driveRow.html', styleUrls: ['../../../../components/rowCard.scss', './driveRow.scss'] })
 export class DriveRow {
   readonly drive = input.required<TestDriveRecord>();
   readonly date = input<string | null>();
-  /** Of the kilometres. */
+  /** Decimals of the kilometres. */
   readonly decimals = input(2);
   readonly past = input(false, { transform: booleanAttribute });
-  /** Stands in place of the drive's own state. */
+  /** Shown instead of the test drive's state. */
   readonly state = input('');
   readonly open = output();
 

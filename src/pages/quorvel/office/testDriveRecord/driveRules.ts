@@ -16,12 +16,12 @@ export const stateLabel = ({ status }: Drive) => labelOf(states, status) ?? stat
 
 export const isOver = ({ status }: Drive) => sameCode(status, ended) || sameCode(status, rated);
 
-/** What can be done with one of today's test drives, in the order of the buttons. */
+/** The buttons of today's test drives, in their order. */
 export type DriveAction = '取消' | '上传' | '重新分配' | '试驾时间' | '开始' | '结束';
 
 export interface Viewer {
   unionId: string;
-  /** A manager looks at a consultant's list. */
+  /** A manager is viewing a consultant's list. */
   lookingOn?: boolean;
 }
 
@@ -44,6 +44,6 @@ export function actionsOf(drive: Drive, { unionId, lookingOn }: Viewer, recorded
   return shown.filter(([, applies]) => applies).map(([action]) => action);
 }
 
-/** Whether a tap opens the form; all others can only be looked at. */
+/** Whether a tap opens the form. All other test drives can only be viewed. */
 export const isToFillIn = ({ status, taskStatus, isSelf }: Drive, { lookingOn }: Viewer) =>
   !lookingOn && sameCode(taskStatus, TestDriveTask.open) && (sameCode(status, toSign) || sameCode(isSelf, YesNo.no));

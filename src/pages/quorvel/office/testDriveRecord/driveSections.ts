@@ -3,7 +3,7 @@ import type { TestDriveRecord } from '#api/testDrives';
 import { oneOpen } from '#components/foldSection';
 import { pagedList } from '#data/pagedList';
 
-/** Today's test drives and earlier ones, of which one list at most is open. */
+/** The lists of today's and earlier test drives. At most one of them is open. */
 export function driveSections(load: (mark: 0 | 1, pageNo: number) => Promise<ApiResponse>) {
   const listOf = (mark: 0 | 1) => pagedList<TestDriveRecord>(pageNo => load(mark, pageNo), { more: 'any' });
   const today = { label: '今日试驾', list: listOf(1), past: false };

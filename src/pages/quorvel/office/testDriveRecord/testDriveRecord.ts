@@ -35,7 +35,7 @@ import { driveSections } from './driveSections';
 const FAILURE = '服务器内部错误';
 const UPLOAD_FAILED = '上传录音失败，请稍后再试';
 
-/** A consultant's test drives, with what can be done with each. */
+/** A consultant's test drives, with buttons for the next steps. */
 @Component({
   selector: 'page-test-drive-record',
   templateUrl: './testDriveRecord.html',
@@ -46,7 +46,7 @@ export class TestDriveRecordPage {
   protected readonly view = managerView('试乘试驾');
   protected readonly drives = driveSections((mark, pageNo) => this.load(mark, pageNo));
 
-  /** A pull also looks for the position where it isn't known yet. */
+  /** A pull also requests the position again if it isn't known yet. */
   protected readonly refreshes: Refreshable[] = [...this.drives.lists, {
     refresh: control => {
       this.locate();
@@ -62,7 +62,7 @@ export class TestDriveRecordPage {
   private readonly here = new PositionGate();
   private readonly viewer = { unionId: storedUnionId(), lookingOn: this.view.salesManagerFlg };
   private taskDate = todayString();
-  /** Has started while a notification's page covered this one: its route opens on the return. */
+  /** A test drive that started while a notification had opened another page. Its map opens when the user comes back. */
   private unfollowed?: TestDriveRecord;
 
   constructor() {
@@ -99,7 +99,7 @@ export class TestDriveRecordPage {
   protected jumpDetail(drive: TestDriveRecord): void {
     const { id: testDriveId, customerName, phone: mobilePhone, potentialCustomersId, taskId, driveAttachName, isSelf } = drive;
     if (isToFillIn(drive, this.viewer)) {
-      // the form takes the customer's name under this key
+      // the form expects the customer's name in this field
       const customer = { planModelName: customerName, mobilePhone, potentialCustomersId };
       void this.stack.push('AddTestDriveRecordPage', { testDriveId, ...customer, taskId, driveAttachName, isSelf });
     } else {
@@ -112,7 +112,7 @@ export class TestDriveRecordPage {
     await this.stack.push('AddTestDriveRecordPage', own ? {} : { isCurrentTestDrive: true });
   });
 
-  /** One at a time, whichever row it is about. */
+  /** Runs one action at a time, also if the taps are on different rows. */
   protected readonly run = oneAtATime(async (action: DriveAction, drive: TestDriveRecord) => {
     await this.steps[action](drive);
   });
@@ -145,7 +145,7 @@ export class TestDriveRecordPage {
     }
   }
 
-  /** Takes the car and starts the drive, or sets it free and ends the drive. */
+  /** Starts or ends a test drive. Before that the car is marked as taken or free. */
   private move({ id: testPlanId, driverVin }: TestDriveRecord, carstatus: 0 | 1): Promise<boolean> {
     const type = carstatus ? 2 : 3;
     return this.change(setTestDriveCarStatus(driverVin ?? '', carstatus).then(() => updateTestDriveStatus({ type, testPlanId })));
@@ -176,7 +176,7 @@ export class TestDriveRecordPage {
     return !!answer;
   }
 
-  /** Sends the recording that the live route has left on the phone. */
+  /** Uploads a recording that couldn't be uploaded at the end of the test drive. */
   private uploadDelay({ id }: TestDriveRecord): Promise<void> {
     return this.loading.during(this.attachRecording(id!), '上传录音...');
   }
@@ -208,7 +208,7 @@ export class TestDriveRecordPage {
     }
   }
 
-  /** A first page that doesn't come is silent, a further one says why. */
+  /** Shows a failure only for the pages after the first one. */
   private async load(mark: 0 | 1, pageNo: number): Promise<ApiResponse> {
     const request = getTestDriveList(mark, pageNo, 10, RoleType.consultant, this.view.unionId);
     if (pageNo > 1) {

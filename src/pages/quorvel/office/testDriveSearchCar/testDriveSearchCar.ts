@@ -14,7 +14,7 @@ interface CarState {
   look?: string;
 }
 
-/** Chooses one of the store's free test-drive cars, which the page below finds under `carInfo`. */
+/** Lets the user choose one of the store's free test-drive cars, and hands it back as `carInfo`. */
 @Component({
   selector: 'page-testDriveSearchCar',
   templateUrl: './testDriveSearchCar.html',
@@ -28,7 +28,7 @@ export class TestDriveSearchCarPage {
     2: { label: '维修', icon: 'choose4' },
   };
   protected readonly carList = signal<TestDriveCar[]>([]);
-  /** A new list shows no mark, though the choice stays. */
+  /** The marked car. A new list has no mark, but the last choice is still handed back. */
   protected readonly marked = signal<TestDriveCar | undefined>(undefined);
   protected readonly search = wireSearch(vin => this.selectCarList(vin));
 
@@ -53,7 +53,7 @@ export class TestDriveSearchCarPage {
     void this.stack.back();
   }
 
-  /** At once, since the page below reads it before this one is told that it closes. */
+  /** Called at each tap, since the page below reads the result before this one's `ionViewWillLeave` runs. */
   private handBack(car?: TestDriveCar): void {
     const carInfo = car && {
       varietyId: car.brandcode, varietyName: car.brandname, seriesId: car.carseriescode, seriesName: car.carseriesname,
@@ -62,7 +62,7 @@ export class TestDriveSearchCarPage {
     this.stack.handBack({ carInfo, isSearchCar: true });
   }
 
-  /** Without a hit the earlier cars stay. */
+  /** If nothing is found, the old list stays. */
   private async selectCarList(vin: string): Promise<void> {
     const answer = await this.cars(vin).catch(() => undefined);
     if (answer?.code === 200 && answer?.data?.length) {

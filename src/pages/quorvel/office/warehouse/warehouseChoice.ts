@@ -5,16 +5,16 @@ import { LoadingService } from '#services/dialogs/loading';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 
-/** Lets the user choose one of a dealer's warehouses. Returns its name, which is all that orders store. */
+/** Lets the user choose one of a dealer's warehouses, which is known by its name alone. */
 export function warehouseChoice() {
   const loading = inject(LoadingService);
   const warehouses = figure(async (dealerCode: string) => {
     const { code, data } = await getDealerWarehouses(dealerCode);
-    return { code: data?.length ? 200 : code, data }; // the code may say otherwise, but if there are warehouses it was a success
+    return { code: data?.length ? 200 : code, data }; // warehouses count, whatever the code says
   });
   const named = () => (warehouses() ?? []).filter(({ warehouseName }) => warehouseName);
   return {
-    /** Loads them ahead of time. */
+    /** Ahead of time, so that nobody waits. */
     load: warehouses.load,
     async pick(dealerCode: string): Promise<string | undefined> {
       if (!named().length) {

@@ -26,7 +26,7 @@ import { type Assignee, flowOf, type ClueAddressListParams } from './flows';
 interface StoreTab {
   code: string;
   name: string;
-  /** `undefined` until they have been asked for. */
+  /** `undefined` until they are loaded. */
   employees: WritableSignal<Employee[] | undefined>;
 }
 
@@ -34,7 +34,7 @@ const storeTab = (code: string, name: string, employees?: Employee[]): StoreTab 
 
 const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (code === 200 && data) || [];
 
-/** Picks the employee to whom a lead, a customer or a test drive is handed over. */
+/** Lets the user choose the employee who gets a lead, a customer or a test drive. */
 @Component({
   selector: 'page-clueAddressList',
   templateUrl: './clueAddressList.html',
@@ -55,7 +55,7 @@ export class ClueAddressList {
   protected readonly dealer = signal<StoreTab | undefined>(undefined);
   protected readonly keyword = signal('');
   protected readonly search = wireSearch(keyword => this.keyword.set(keyword));
-  /** The employees shown. */
+  /** The employees of the selected store that match the search. */
   protected readonly saleConsultantsListUl = computed(() =>
     this.dealer()?.employees()?.filter(({ userName }) => (userName ?? '').includes(this.keyword())));
   protected readonly checkedConsultant = computed(() =>
@@ -117,7 +117,7 @@ export class ClueAddressList {
     }
   });
 
-  /** Whether there was an answer; without one the user may confirm again. */
+  /** Returns whether there was an answer. If not, the user can try again. */
   private async distribute(to: Assignee): Promise<boolean> {
     const { success, refusal, failure, returnTo, quiet } = this.flow;
     countDecision();

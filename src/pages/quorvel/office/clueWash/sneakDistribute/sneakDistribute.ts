@@ -8,7 +8,7 @@ const consultants = [
   { avatar: './assets/sales-icon/avatar-girl.png', name: '苏晴', place: '二级网点' },
 ];
 
-/** A sample of how a potential customer is given to a consultant. */
+/** A sample of a page for giving a potential customer to a consultant. */
 @Component({
   selector: 'page-sneak-distribute',
   templateUrl: './sneakDistribute.html',
@@ -18,7 +18,7 @@ const consultants = [
 export class SneakDistributePage {
   protected readonly list = [...consultants, ...consultants, ...consultants];
 
-  /** A sample, too: it names the same person whoever was tapped, and nothing follows. */
+  /** Always names the same person, and does nothing after that. */
   protected distribute(): void {
     void ask(consultants[0].name, { title: '分配给', person: true });
   }

@@ -39,7 +39,7 @@ export const regionFields = ({ province, city, area }: RegionChoice): ClueForm =
   province: province.value, city: city.value, county: area.value,
 });
 
-/** What a lead made by hand is sent with, wherever it goes. */
+/** The fields that both kinds of leads have. */
 const clueOf = (form: ClueForm) => ({
   mobilePhone: form.phone ?? '',
   remark: form.remarks,

@@ -17,7 +17,7 @@ import type { CarInfo } from '#services/navigation/filter';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 import { type ClueForm, isComplete, outsideClueOf, regionFields, storeClueOf, vehicleFields } from './clueForm';
 
-/** Enters a lead by hand: one for this store, or one that goes to the dealers of another city. */
+/** Creates a lead, either for this store or for the dealers of another city. */
 @Component({
   selector: 'page-create-clue',
   templateUrl: './createClue.html',

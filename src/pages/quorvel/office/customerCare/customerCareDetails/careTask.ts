@@ -7,7 +7,7 @@ import { localTime } from '#services/dates';
 const titles = ['购车后1天回访', '购车后7天回访', '首保回访', '首年续保回访'];
 const pictures: Record<string, string> = { 2: 'choose3', 3: 'choose-finish', 4: 'close' };
 
-/** The stages of a care task, of which only the titles show unless all four are served, and the tip of the one in which it stands. */
+/** The stages of a care task, and the tip for the present one. If the server doesn't send all four, only their titles show. */
 export function careStages(served: CareStage[] | null | undefined) {
   const stages = served?.length === titles.length ? served : [];
   const current = stages.findLastIndex(stage => stage?.isCurrentStage);
@@ -26,7 +26,7 @@ export function careStages(served: CareStage[] | null | undefined) {
 const icons: Record<string, string> = { 1: 'call-icon', 2: 'email-icon', 3: 'wx-icon', 4: 'mess-icon' };
 const careKind = new CareTaskTypePipe();
 
-/** With a call comes its recording or, where one was uploaded, a picture. */
+/** The material of a call is a recording, unless its address is that of a picture. */
 export function careEntry({ createTime, communicationWay, materialUrl, taskType, custmEvaluate, comment }: CareRecord): HistoryEntry {
   const url = materialUrl?.trim() ?? '';
   const isRecording = sameCode(communicationWay, 1) && !/\.(jpe?g|png|gif|webp|bmp)([?#]|$)/i.test(url);

@@ -13,7 +13,7 @@ import { checkPermission, LocationService } from '#services/location';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 
-/** A photo of a hand-over, with the place where it is taken. */
+/** Takes a photo of a hand-over and adds the place. */
 @Component({
   selector: 'page-picture-info',
   templateUrl: './pictureInfo.html',

@@ -3,7 +3,7 @@ import { dropEmptyFields } from '#api/records';
 import { formatDateByPattern, serverTimeToLocal } from '#services/dates';
 import type { StoreEntry } from '#services/session/sessionStore';
 
-/** The policy while it is entered: an emptied amount is null, days are "YYYY-MM-DD". */
+/** The form's record: days are "YYYY-MM-DD", and an amount is null once the user has cleared it. */
 export type PolicyForm = { [field in keyof InsurancePolicy]?: InsurancePolicy[field] | null };
 
 export interface PolicyRow {
@@ -36,7 +36,7 @@ export const policyGroups: PolicyRow[][] = [
   ],
 ];
 
-/** Changes the day of each date that there is. */
+/** Applies a change to all dates of the policy that are set. */
 function changeDays(policy: PolicyForm, change: (day: string) => string): PolicyForm {
   const days = policyGroups.flat().filter(({ kind, field }) => kind === 'day' && policy[field]);
   return { ...policy, ...Object.fromEntries(days.map(({ field }) => [field, change(String(policy[field]))])) };
@@ -46,13 +46,13 @@ export const newPolicy = ({ id, vin, name: userName, phone }: Partial<InsuranceL
 
 export const shownPolicy = (served: InsurancePolicy): PolicyForm => changeDays(served, time => serverTimeToLocal(time).split(' ')[0]);
 
-/** What is sent is also what counts as filled: 0 does, blanks don't. */
+/** Required fields count as filled if they would be sent: 0 is, blanks aren't. */
 export function isComplete(policy: PolicyForm): boolean {
   const filled = dropEmptyFields(policy);
   return required.every(field => field in filled);
 }
 
-/** All days are sent with the time at which the policy is saved. */
+/** The form's record as it is sent. The present time is added to all days. */
 export function sentPolicy(policy: PolicyForm, store: StoreEntry | null, at = new Date()): InsurancePolicy {
   const time = formatDateByPattern(at, ' HH:MM:SS');
   return dropEmptyFields({

@@ -13,7 +13,7 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 
-/** Gives a visitor to one of the store's consultants. */
+/** Lets the front desk assign a visitor to one of the store's consultants. */
 @Component({
   selector: 'page-addressList',
   templateUrl: './addressList.html',

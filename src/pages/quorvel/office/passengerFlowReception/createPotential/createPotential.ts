@@ -15,10 +15,10 @@ import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { PageStack, takeOnce } from '#services/navigation/pageStack';
 
-/** Every customer who is made here has come into the store. */
+/** The source is always the same, since these customers have come into the store. */
 const SOURCE = '自然到店';
 
-/** Makes the visitor of a saved reception a potential customer. */
+/** Creates a potential customer from the visitor of a saved reception. */
 @Component({
   selector: 'page-CreatePotential',
   templateUrl: './createPotential.html',
@@ -31,7 +31,7 @@ export class CreatePotential {
   protected readonly customerSource = SOURCE;
   protected readonly formData = signal(newCustomer(this.stack.params['data'] as ReceptionRecord | undefined));
   protected readonly change = changeIn(this.formData);
-  /** The name of the vehicle, which is sent by its ids. */
+  /** Name of the vehicle. Only its ids are sent. */
   protected readonly intentionModelVal = signal('');
   protected readonly gender = computed(() => genderLabel(this.formData().gender));
   protected readonly intentionLevel = computed(() => labelOf(intentLevelOptions, this.formData().intentLevel));
@@ -93,7 +93,7 @@ export class CreatePotential {
   });
 }
 
-/** What the reception tells of the customer; a gender without a label has to be chosen. */
+/** Starts with the data of the reception. An unknown gender code is dropped, so that the user has to choose one. */
 function newCustomer({ id, passenger }: Partial<ReceptionRecord> = {}) {
   return {
     receptionRecordId: id ?? '',

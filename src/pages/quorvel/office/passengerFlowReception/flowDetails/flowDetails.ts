@@ -42,7 +42,7 @@ interface FlowDetailsParams {
   flow?: { id: Code };
 }
 
-/** Records a visit to the showroom, and leads on to what comes of it. */
+/** The form for a visit to the showroom. After the save it opens the page for the result. */
 @Component({
   selector: 'page-FlowDetails',
   templateUrl: './flowDetails.html',
@@ -69,7 +69,7 @@ export class FlowDetails {
   private readonly record = signal<ReceptionRecord | undefined>(undefined);
   private readonly faceArrs = signal<FaceRecord[]>([]);
   private readonly orderCheck = signal<OrderCheck & { phone?: string }>({});
-  /** What is known of the number that the form shows. */
+  /** Result of the check, as long as the form still has the same phone number. */
   private readonly order = computed(() => (this.orderCheck().phone === this.formData().phone ? this.orderCheck() : undefined));
   protected readonly offer = computed(() =>
     offerOf(this.formData(), { type: this.type, mode: this.mode, status: this.status, record: this.record() }, this.order()));
@@ -101,7 +101,7 @@ export class FlowDetails {
     }
   }
 
-  /** Where the front desk has asked the visitor, the purpose stands. */
+  /** In the modes 2 and 5 the front desk has already set the purpose. */
   protected checkPurpose(purpose: Code): void {
     if (this.mode !== 2 && this.mode !== 5) {
       this.change({ purpose });
@@ -130,7 +130,7 @@ export class FlowDetails {
     this.change({ inNumber: text ? Number(text) : null });
   }
 
-  /** A whole number is looked up at once: the visitor may be a customer already. */
+  /** Searches for a customer as soon as the phone number is complete. */
   protected async changePhone(phone = ''): Promise<void> {
     this.change({ phone });
     if (phone.length !== 11 || isPaperwork(this.formData())) {
@@ -189,7 +189,7 @@ export class FlowDetails {
     }
   }
 
-  /** Saves the visit for the page that records what came of it. */
+  /** Checks and saves the visit, and opens the page for its result. */
   private async cluesInto(): Promise<void> {
     if (isDelivery(this.formData()) && isMobileNumber(this.formData().phone) && !this.order()) {
       await this.loading.during(this._existPcusAndOrder());
@@ -226,7 +226,7 @@ export class FlowDetails {
     return ask(`该客户已由${potentialConsultantName ?? ''}顾问创潜，是否继续创潜？`, { no: '否', yes: '是' });
   }
 
-  /** Hands the visitor to a consultant, unless the store has chosen one by itself. */
+  /** Lets the user choose a consultant for the visitor, unless the server has already assigned one. */
   private async flowDistribution(): Promise<void> {
     const saved = canAssign(this.formData()) && (await this.send(createReception));
     if (saved && saved.followerId) {
@@ -251,7 +251,7 @@ export class FlowDetails {
     const { latitude, longitude } = this.whereabouts;
     return {
       ...payloadOf(this.formData()),
-      ...(record && isConsultant(this.mode) && { purpose: '' }), // it stands as the front desk has it
+      ...(record && isConsultant(this.mode) && { purpose: '' }), // the server keeps the one that the front desk has set
       storeId: this.store,
       recordId: record?.id,
       uuid: this.uuid,
@@ -283,7 +283,7 @@ export class FlowDetails {
     return true;
   }
 
-  /** Offers to copy a customer into the form. */
+  /** Asks whether to copy a customer's data into the form. */
   private async relatedPotentialCustomer(customer: LinkableCustomer, question: string): Promise<boolean> {
     const agreed = await ask(question, { no: '否', yes: '是', closable: false });
     if (agreed) {

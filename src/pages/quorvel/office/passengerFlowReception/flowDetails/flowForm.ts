@@ -15,7 +15,7 @@ export interface OrderCheck {
   existOrder?: boolean;
 }
 
-/** The visit that the form shows; a new one begins now. Times are the store's, as they are served. */
+/** The form's record. A new visit begins now. Times are in the store's zone, like those from the server. */
 export const readVisit = (record?: ReceptionRecord) => ({
   inDate: serverTimeToLocal(record ? record.arrivalTime : new Date().toISOString()),
   purpose: record?.purpose ?? ('' as Code),
@@ -30,12 +30,12 @@ export const readVisit = (record?: ReceptionRecord) => ({
   stayDuration: record?.duration ?? '',
   intentionModelVal: record?.customerIntent?.intentModelName ?? '',
   faceImageUrl: record?.passenger?.faceImageUrl ?? '',
-  /** The visitor's own picture, which that of a linked customer covers. */
+  /** The visitor's own picture, while `faceImageUrl` shows that of a linked customer. */
   ownFaceUrl: record?.passenger?.faceImageUrl ?? '',
   /** The confirmed face. */
   primaryFaceRecordId: record?.passenger?.faceId ?? '',
   potentialCustomerId: record?.passenger?.potentialCustomerId ?? '',
-  /** Absent until a customer is linked or unlinked. */
+  /** Undefined in a new visit until a customer is linked or unlinked. */
   linkedCustomerId: record ? (record.linkedCustomerId ?? '') : undefined,
   linkedCustomerName: record?.linkedCustomerName ?? '',
   customerSource: record ? (record.customerSource ?? '') : undefined,
@@ -45,11 +45,11 @@ export const readVisit = (record?: ReceptionRecord) => ({
 
 export type Visit = ReturnType<typeof readVisit>;
 
-/** What the form was opened for. */
+/** Why and how the form was opened. */
 export interface Occasion {
   type: 'add' | 'update' | 'detail';
   mode: ReceptionMode;
-  /** 0 to edit, 1 to look through, 2 to read only. */
+  /** 0 to edit the visit, 1 to view it from the list, 2 for a consultant's finished visit. */
   status: number;
   record?: ReceptionRecord;
 }
@@ -69,7 +69,7 @@ export const isPaperwork = (visit: Visit) => purposeOf(visit) === '办手续';
 
 const hasBasics = (visit: Visit) => !!(purposeOf(visit) && visit.inDate && visit.inNumber);
 
-/** What the form offers. A button that isn't `ready` runs all the same. */
+/** Which rows and buttons the form shows. A button that isn't `ready` is grey, but can be tapped. */
 export function offerOf(visit: Visit, { type, mode, status, record }: Occasion, order?: OrderCheck) {
   const purpose = purposeOf(visit) ?? '';
   const consultant = isConsultant(mode);
@@ -105,7 +105,7 @@ export const WRONG_PHONE = '手机号格式不正确请重新输入!';
 export const UNCONFIRMED_FACE = '请先确认客户人脸信息!';
 const NO_CUSTOMER = '该潜客未建潜，请修改进店目的为看车，先创建潜客';
 
-/** Why the visit can't go on to its next step: a warning, or an empty text where the grey button says enough. */
+/** Returns a warning if the visit can't go on to the next step. It is empty if the grey button says enough. */
 export function hindranceOf(visit: Visit, faces: FaceRecord[], mode: ReceptionMode, order?: OrderCheck): string | undefined {
   if (!visit.phone && (isDelivery(visit) || visit.target === '潜客')) {
     return '手机号不能为空!';
@@ -126,7 +126,7 @@ export function hindranceOf(visit: Visit, faces: FaceRecord[], mode: ReceptionMo
   return visit.faceImageUrl && !visit.primaryFaceRecordId && confirmable ? UNCONFIRMED_FACE : undefined;
 }
 
-/** Whether a save holds what its purpose needs; the other purposes need nothing. */
+/** Whether the fields that the purpose requires are filled. Only two purposes require any. */
 export function canSave(visit: Visit): boolean {
   return (!isPaperwork(visit) || (hasBasics(visit) && !!visit.phone))
     && (purposeOf(visit) !== '无效' || (hasBasics(visit) && !!visit.remarks));
@@ -136,7 +136,7 @@ export const canAssign = hasBasics;
 
 const knownGender = (code?: Code) => (code && genderLabel(code) ? code : '');
 
-/** Takes over what the faces tell: for the same faces as before only what is still empty. */
+/** Takes over age, gender and number from the faces. If they are the same as before, only empty fields are filled. */
 export function withFaces(visit: Visit, faces: FaceRecord[], before: FaceRecord[], url?: string, mark?: Code): Visit {
   const [{ gender, age, faceImageUrl }] = faces;
   const ids = (list: FaceRecord[]) => list.map(({ id }) => String(id)).sort().join();
@@ -148,12 +148,12 @@ export function withFaces(visit: Visit, faces: FaceRecord[], before: FaceRecord[
     gender: held?.gender || knownGender(gender),
     ageRange: held?.ageRange || ageBandOf(age),
     faceImageUrl: picture,
-    ownFaceUrl: picture === visit.faceImageUrl ? visit.ownFaceUrl : picture, // it may be the linked customer's
+    ownFaceUrl: picture === visit.faceImageUrl ? visit.ownFaceUrl : picture, // the old picture may be that of a linked customer
     primaryFaceRecordId: mark ?? '',
   };
 }
 
-/** Copies a potential customer into the visit; what that customer lacks must not stay from another one. */
+/** Copies a potential customer into the visit. It also empties fields that this customer lacks, since they may be another one's. */
 export const linked = (visit: Visit, customer: LinkableCustomer): Visit => ({
   ...visit,
   uname: customer.name ?? '',
@@ -171,7 +171,7 @@ export const linked = (visit: Visit, customer: LinkableCustomer): Visit => ({
   continue: true,
 });
 
-/** The texts that came with the customer stay; whoever the visitor was before counts again. */
+/** Removes the link to a customer. Copied texts stay, but the visitor is again the customer of the saved visit, if any. */
 export function unlinked(visit: Visit, record?: ReceptionRecord): Visit {
   const own = record?.passenger?.potentialCustomerId ?? '';
   const potentialCustomerId = String(own) === String(visit.linkedCustomerId) ? '' : own;
@@ -181,7 +181,7 @@ export function unlinked(visit: Visit, record?: ReceptionRecord): Visit {
   };
 }
 
-/** The part of what is sent that the form holds. */
+/** The part of the request that comes from the form. */
 export const payloadOf = (visit: Visit) => ({
   arrivalTime: visit.inDate.slice(0, 19),
   purpose: visitPurposeById(visit.purpose)?.id ?? '',
@@ -210,7 +210,7 @@ export function originalOf(record: ReceptionRecord): OriginalReceptionRecord {
 
 type Opened = [PageName, PageParams] | undefined;
 
-/** The page that records what came of a saved visit. */
+/** The page to open after the save, depending on the chosen result. */
 export function pageAfter(saved: SavedReception, visit: Visit): Opened {
   switch (visit.target) {
     case '继续跟进':
@@ -225,7 +225,7 @@ export function pageAfter(saved: SavedReception, visit: Visit): Opened {
   }
 }
 
-/** A visitor who is a potential customer is followed up, another one becomes one. */
+/** The form for a follow-up if the visitor is a potential customer, else the one that creates a customer. */
 export function customerPage(saved: SavedReception): Opened {
   const { id: receptionRecordId, passenger, customerIntent } = saved;
   const userId = passenger?.potentialCustomerId;

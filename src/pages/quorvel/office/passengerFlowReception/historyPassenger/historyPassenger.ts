@@ -29,7 +29,7 @@ export class HistoryPassengerPage {
     this.visits.reload();
   }
 
-  /** Every report of the search box loads, as in the list of visits. */
+  /** Loads at each report of the search box, as the list of visits does. */
   protected toSearch(keyword: string): void {
     this.visits.reload(keyword);
   }

@@ -4,7 +4,7 @@ import { PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** The ways in which stores receive visitors. The list works in the store's own way, whichever is tapped. */
+/** Lists the ways in which stores receive visitors. Each opens the same list, which works in the store's own way. */
 @Component({
   selector: 'page-reception-ways',
   template: `

@@ -16,10 +16,10 @@ import { type AllotType, TransferBox } from './transferBox';
 
 type InvitationTasks = ApiResponse<{ INVITATIONS_RESULT: Code }[]>;
 
-/** Hands a customer over to another consultant, or their test drive to another store. */
+/** Gives a customer to another consultant, or their test drive to another store. */
 @Injectable()
 export class HandOver {
-  /** Opens the dialog about the kind of hand-over, and then the list of consultants. */
+  /** Asks for the kind of hand-over, and then opens the list of consultants. */
   readonly toAllot = oneAtATime(async ({ POTENTIAL_CUSTOMERS_ID }: Partial<PotentialCustomerDetail>) => {
     if (!POTENTIAL_CUSTOMERS_ID || (this.enableNationalClueClean && !(await this.chooseRegion()))) {
       return;
@@ -34,7 +34,7 @@ export class HandOver {
     }
   });
 
-  /** Opens the form of a test drive at this store, or the list of those who do it in another one. */
+  /** Opens the form for a test drive, or the list of another store's test-drive specialists. */
   readonly toTestDrive = oneAtATime(async (customer: Partial<PotentialCustomerDetail>) => {
     const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId, CUSTOMER_NAME: customerName, MOBILE_PHONE: mobilePhone } = customer;
     if (!potentialCustomersId) {
@@ -42,7 +42,7 @@ export class HandOver {
     }
     const own = !isDealerConfigOn('testDriveAllocation') || (await choose('该试驾类型是否为本店试驾？'));
     if (own) {
-      // the form takes the customer's name under this key
+      // the form expects the customer's name in this field
       await this.stack.push('AddTestDriveRecordPage', { potentialCustomersId, planModelName: customerName, mobilePhone });
     } else if (own === false && (!this.testDriveAllocationAll || (await this.chooseRegion()))) {
       await this.toClueAddressList('testDrive', { potentialCustomersId, customerName, mobilePhone });
@@ -50,14 +50,14 @@ export class HandOver {
   });
 
   private allotType: AllotType = { type: TransferType.direct, time: '', timeDisplay: true };
-  /** The region chosen last; it serves both kinds of hand-over until another is chosen. */
+  /** The last chosen region. Both kinds of hand-over use it. */
   private region: { city?: Code; county?: Code } = {};
 
   private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
   private readonly testDriveAllocationAll = isDealerConfigOn('testDriveAllocationAll');
   private readonly regions = regionChoice();
   private readonly invitations = latest(getPotentialCustReceptionTask);
-  /** The lookup of the invitation that is under way. */
+  /** The pending request for the invitation. */
   private asked?: Promise<unknown>;
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
@@ -69,7 +69,7 @@ export class HandOver {
     }
   }
 
-  /** Looks up the invitation that the customer already has. */
+  /** Loads the invitation that the customer already has, if any. */
   async load(customerId: Code): Promise<void> {
     const asked = this.invitations(customerId).catch(() => undefined);
     this.asked = asked;
@@ -95,7 +95,7 @@ export class HandOver {
   }
 }
 
-/** An invitation fixes the date; without one it is today's. A refused request leaves the date that is held. */
+/** The date is that of the invitation and then can't be changed, else today. After a refused request the old date stays. */
 export function withInvitation(allotType: AllotType, { code, data }: InvitationTasks): AllotType {
   const answered = code === 200;
   const time = answered ? localTime(data?.[0]?.INVITATIONS_RESULT, 'YYYY-mm-dd') : '';

@@ -3,14 +3,14 @@ import type { PotentialCustomerDetail } from '#api/potential';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** What comes after the talks: an order, a quote and the contract. */
+/** Entries to a customer's order, quotation and contract. */
 @Component({ selector: 'order-tiles', templateUrl: './orderTiles.html', styleUrl: './orderTiles.scss' })
 export class OrderTiles {
-  /** The customer's newest record: an order starts with the vehicle in it. */
+  /** Returns the customer's newest record. A new order starts with its vehicle. */
   readonly customer = input.required<() => Promise<Partial<PotentialCustomerDetail>>>();
 
   protected readonly directStore = localStorage.getItem('directStore') === 'true';
-  /** These stores sell through the online shop. */
+  /** Direct and franchise stores sell through the online shop. */
   private readonly sellsOnline = this.directStore || localStorage.getItem('franchiseStore') === 'true';
   private readonly stack = inject(PageStack);
 

@@ -5,7 +5,7 @@ import { chatRows, type ChatRow } from '#components/customer/historyRows';
 import { sameCode } from '#services/codeDictionaries';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** What was said to the customer and when: the follow-up records and the chats. */
+/** The customer's history: follow-up records and chats. */
 @Component({
   selector: 'customer-records',
   templateUrl: './records.html',

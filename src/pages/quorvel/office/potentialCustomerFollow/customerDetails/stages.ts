@@ -7,13 +7,13 @@ export type StageState = 1 | 2 | 3;
 const FLAGS = ['orderNumsFlag', 'peiCheFlag', 'heTongFlag', 'kaiPiaoFlag', 'jiaoCheFlag'] as const;
 const ticks = { 1: 'assets/sales-icon/choose2.png', 2: 'assets/sales-icon/choose1.png', 3: 'assets/sales-icon/choose-finish.png' };
 
-/** The state of each checkpoint: the last one whose flag is set is the current one. Without any flag there is nothing to tell. */
+/** The state of each checkpoint. The current one is the last whose flag is set. Without any flag it returns nothing. */
 export function checkpointStates(stage: CustomerStage): StageState[] | undefined {
   const current = FLAGS.findLastIndex(flag => stage[flag]);
   return current < 0 ? undefined : FLAGS.map((_, position) => (position < current ? 3 : position === current ? 2 : 1));
 }
 
-/** How far the sale is: how often the customer was met, and the checkpoints of the order. */
+/** The progress of a sale: counters for contacts, and the checkpoints of the order. */
 @Component({ selector: 'customer-stages', templateUrl: './stages.html', styleUrl: './stages.scss' })
 export class CustomerStages {
   readonly stage = input<CustomerStage>();

@@ -7,13 +7,13 @@ import { todayString } from '#services/dates';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 
-/** How a customer is handed over. */
+/** The user's choices for handing over a customer. */
 export interface AllotType {
   /** A `TransferType`. */
   type: number;
   /** The invitation date, "YYYY-MM-DD". */
   time: string;
-  /** The date isn't fixed by an invitation that the customer already has. */
+  /** Whether the date can be changed: not if the customer already has an invitation. */
   timeDisplay: boolean;
 }
 

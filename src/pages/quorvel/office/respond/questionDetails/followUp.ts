@@ -9,11 +9,11 @@ export const maintainOptions = [
   '已维修-重复维修', '已维修-首次维修', '等待维修', '已进站不同意维修方案', '维修产生新故障', '未产生维修争议',
 ];
 
-/** How deep the tree of problem types is. */
+/** The number of levels that the tree of problem types has. */
 const LEVELS = 4;
 
 export interface FollowUp {
-  /** The problem type, and how it reads. */
+  /** Id and name of the problem type. */
   qType: Code;
   qTypeName: string;
   /** State of the repair. */
@@ -29,7 +29,7 @@ export interface FollowUp {
 /** What a work order still lacks, besides the follow-up. */
 export interface Lacks {
   supplement: boolean;
-  /** Its type is to be chosen; with all levels preset it is known. */
+  /** The user has to choose the problem type. Not if all its levels are already set. */
   type: boolean;
   maintain: boolean;
 }
@@ -47,7 +47,7 @@ export const isComplete = (form: FollowUp, lacks: Lacks) =>
   !!(form.state && form.link_man && form.link_tel && form.content)
   && (!lacks.supplement || form.qType !== '') && (!lacks.maintain || !!form.maintain);
 
-/** One for each level that isn't preset; without entries where the tree lacks a preset type. */
+/** The wheels for choosing a problem type, one for each level that isn't set yet. They are empty if the tree lacks a type that is set. */
 export function typeWheels(tree: WorkOrderTypeNode[], preset: readonly Code[] = []): Wheel<WorkOrderTypeNode>[] {
   const first = preset.reduce((nodes, type) => nodes.find(({ id }) => sameCode(id, type))?.list ?? [], tree);
   const below: Wheel<WorkOrderTypeNode> = before => before.at(-1)?.list ?? [];

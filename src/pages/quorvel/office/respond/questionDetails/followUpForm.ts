@@ -20,7 +20,7 @@ import {
   isComplete, lacksOf, maintainOptions, newFollowUp, processBody, replenishBody, stateOptions, typeWheels,
 } from './followUp';
 
-/** How the store handles a work order, with what that still lacks. The page holds the button that sends it. */
+/** The form for a follow-up of a work order, with rows for data that the work order still lacks. The button is on the page. */
 @Component({
   selector: 'follow-up-form',
   templateUrl: './followUpForm.html',
@@ -35,7 +35,7 @@ export class FollowUpForm implements OnInit {
   protected readonly change = changeIn(this.formData);
   protected readonly lacks = computed(() => lacksOf(this.order(), this.isNeedReplenish()));
   readonly complete = computed(() => isComplete(this.formData(), this.lacks()));
-  /** What the server has accepted is not sent again, and can't be changed any more. */
+  /** The follow-up has been saved. It is not sent again, and its fields are disabled. */
   protected readonly processed = signal(false);
   protected readonly replenished = signal(false);
 
@@ -50,7 +50,7 @@ export class FollowUpForm implements OnInit {
     }
   }
 
-  /** Where the types haven't come, they are asked for again. */
+  /** Loads the problem types again if they are missing. */
   protected readonly getQTypeName = oneAtATime(async () => {
     if (!this.types.length) {
       await this._multilevel(this.submit.send(getWorkOrderMultilevel()));
@@ -98,7 +98,7 @@ export class FollowUpForm implements OnInit {
     }
   });
 
-  /** A refusal may bring `data`, too: that isn't the tree. */
+  /** Checks the code, since a refusal can have `data`, too, which isn't the tree. */
   private async _multilevel(asked: Promise<ApiResponse<WorkOrderTypeNode[]> | undefined>): Promise<void> {
     const answer = await asked;
     this.types = (answer?.code === 200 && answer?.data) || [];

@@ -1,6 +1,6 @@
 import type { WorkOrderFile, WorkOrderReplyRecord } from '#api/workOrders';
 
-/** Addresses of files, by what shows them. */
+/** Addresses of files by their kind. */
 export interface Media {
   imgs: string[];
   audios: string[];
@@ -17,7 +17,7 @@ type Files = readonly (Partial<WorkOrderFile> | null)[] | null | undefined;
 
 export const urlsOf = (files: Files) => (files ?? []).flatMap(file => file?.url || []);
 
-/** Files of other kinds aren't shown. */
+/** Sorts files by their kind. Unknown kinds are left out. */
 export function mediaOf(files: Files): Media {
   const media: Media = { imgs: [], audios: [], videos: [] };
   for (const url of urlsOf(files)) {
@@ -29,10 +29,10 @@ export function mediaOf(files: Files): Media {
   return media;
 }
 
-/** The first outside address in a piece of HTML, which spells "&" as "&amp;". */
+/** The first http(s) address in a piece of HTML. */
 export const linkIn = (html: string | null | undefined) => /https?[^")]*(?=[")])/i.exec(html ?? '')?.[0].replaceAll('&amp;', '&');
 
-/** The server puts files of every kind into audio tags: they are taken out of the text. */
+/** The server puts files of all kinds into audio tags. This takes them out of the text and sorts them. */
 export function readReply(reply: WorkOrderReplyRecord): Reply {
   const tags = reply.content?.match(/<audio[^>]*>/gi);
   if (!tags) {

@@ -12,7 +12,7 @@ import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { WorkOrderRow } from '../workOrderRow';
 
-/** All that customers have ever asked of the store. */
+/** All work orders of the store, whatever their state. */
 @Component({
   selector: 'page-question-history',
   templateUrl: './questionHistory.html',

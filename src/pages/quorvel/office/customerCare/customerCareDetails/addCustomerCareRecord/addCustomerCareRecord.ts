@@ -20,7 +20,7 @@ interface AddCustomerCareRecordParams {
   userName?: string;
 }
 
-/** Records how a buyer was looked after. */
+/** Records a contact with a buyer. */
 @Component({
   selector: 'page-addCustomerCareRecord',
   templateUrl: './addCustomerCareRecord.html',

@@ -10,10 +10,10 @@ export interface CareForm {
   remarks: string;
 }
 
-/** What was written shows in a picture; of a call there is none. */
+/** Everything but a call needs a picture as proof. */
 export const needsPicture = ({ contactCode }: CareForm) => !sameCode(contactCode, FollowUpWay.call);
 
-/** Somebody who is unhappy, or can't be reached, needs a word on why. */
+/** Remarks are required if the customer is unhappy or couldn't be reached. */
 export const needsRemarks = ({ evaluation }: CareForm) => evaluation?.id === '0' || evaluation?.id === '1';
 
 export const isComplete = (form: CareForm) =>

@@ -11,13 +11,13 @@ import { PageStack } from '#services/navigation/pageStack';
 
 interface FaceUpdateParams {
   faceArrs?: FaceRecord[];
-  /** The visitor is a known customer with this face. */
+  /** The stored face of the customer with whom the visitor is linked. */
   linkedCustomerFaceUrl?: string;
   primaryFaceRecordId?: Code;
   faceInitUrl?: string;
 }
 
-/** Which faces belong to a visit, and which of them is the customer's own. */
+/** Lets the user choose which faces belong to a visit, and which of them is the customer's. */
 @Component({
   selector: 'page-FaceUpdate',
   templateUrl: './faceUpdate.html',
@@ -30,13 +30,13 @@ export class FaceUpdate {
 
   protected readonly linkedCustomerFaceUrl = this.params.linkedCustomerFaceUrl;
   private readonly faceArrs = signal(this.params.faceArrs ?? []);
-  /** The linked customer's own face has a tile of its own. */
+  /** Without the linked customer's face, which is shown separately. */
   protected readonly faces = computed(() =>
     this.faceArrs().filter(({ faceImageUrl }) => !this.linkedCustomerFaceUrl || faceImageUrl !== this.linkedCustomerFaceUrl));
   protected readonly mark = signal({ id: this.params.primaryFaceRecordId ?? '', url: this.params.faceInitUrl ?? '' });
 
   protected readonly untreated = pagedList<FaceRecord>(pageNo => getFaceRecords({ status: 0, pageNo, pageSize: 40 }), { more: 'any' });
-  /** The latest first, also in the offer. */
+  /** Faces that the user has removed, the latest first. They can be added again. */
   private readonly removed = signal<FaceRecord[]>([]);
   protected readonly offer = computed(() => {
     const offered = new Map([...this.removed(), ...this.untreated.rows()].map(face => [String(face.id), face]));

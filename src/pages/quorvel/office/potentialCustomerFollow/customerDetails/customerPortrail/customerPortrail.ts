@@ -4,7 +4,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { openPage } from '#services/navigation/openPage';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** Opens a customer's portrait, an outside page; once that is closed, only the way back is left here. */
+/** Opens a customer's portrait, which is an outside page. This page itself stays empty. */
 @Component({
   selector: 'page-customerPortrail',
   template: `

@@ -12,19 +12,19 @@ import { PageStack } from '#services/navigation/pageStack';
 import { dependentColumns, type Region } from './regions';
 
 interface PotentialDetailsParams {
-  /** Nothing while the customer is still being created. */
+  /** Missing while the customer is still being created. */
   id?: Code | null;
   potentialDetailsData?: ProfileDetails | null;
 }
 
-/** The fields keep this order, by which the opener tells whether anything has changed. */
+/** The order of the fields matters: the page that opened this one compares the record as JSON. */
 const noDetails: ProfileDetails = {
   familyCon: '', postName: '', availCar: '', availCarColor: '', availCarYear: '', availCarmile: '', isUsedCar: '0', competitor: '',
   showPoint: '', avocation: '', province: '', city: '', district: '', address: '',
 };
 const focusLabels = ['价格', '外形', '动力', '安装', '舒适', '操纵性', '质保', '贷款', '保险', '其他'];
 
-/** Optional details of a customer. They go back to the opener, which saves them. */
+/** Optional details of a customer. They are handed back to the page that opened this one, which saves them. */
 @Component({
   selector: 'page-potentialDetails',
   templateUrl: './potentialDetails.html',
@@ -41,7 +41,7 @@ export class PotentialDetails {
   protected readonly change = changeIn(this.formData);
   protected readonly isUsedCar = computed(() => (String(this.formData().isUsedCar) === '1' ? '1' : '0'));
   protected readonly focus = signal(focusLabels.filter(label => this.formData().showPoint?.split(',').includes(label)));
-  /** Regions that the table lacks show as they are stored. */
+  /** Stored regions that aren't in the table show unchanged. */
   protected readonly addr = computed(() =>
     regionsOf(this.formData()).map((value, column) => findRegion(column, value)?.text ?? value).join(' ').trim());
   private readonly opened = JSON.stringify(this.details());
