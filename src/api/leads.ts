@@ -242,8 +242,8 @@ export const getOnlineOrderList = (query: OnlineOrderQuery, searchType: boolean)
   get<Rows<OnlineOrderLead>>('api/v1/onlineOrder/list', query, { searchType });
 
 export interface TestDriveAllocationBody {
-  customerName: string;
-  mobilePhone: string;
+  customerName?: string;
+  mobilePhone?: string;
   /** The test-drive specialist. */
   driveAttachId: Code;
   driveAttachName: string;

@@ -9,7 +9,7 @@ import type { PageName } from '#services/navigation/pageStack';
  * under that name. What the first view consists of comes along with the app: a round over the network for each piece would
  * hold it up.
  */
-const modules = {
+export const modules = {
   // pages/quorvel/
   ChatPage: () => import('#pages/quorvel/chat/chat'),
   DiscernPage: () => import('#pages/quorvel/discern/discern'),
@@ -191,12 +191,6 @@ const modules = {
   // pages/quorvel/s-login/
   FaceLoginPage: () => import('#pages/quorvel/s-login/face-login/face-login'),
 };
-
-declare module '#services/navigation/pageStack' {
-  interface Registered {
-    pages: typeof modules;
-  }
-}
 
 /** Loaded first once the app has started. */
 const HIGH: PageName[] = [

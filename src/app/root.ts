@@ -105,7 +105,7 @@ export class RootComponent {
       async type => {
         await this.navigation.closeOverlays();
         await this.navigation.settled();
-        await (titles[type] && this.stack().push('BussinessCardPage', { codeType: titles[type] }));
+        await (titles[type] && this.stack().top?.push('BussinessCardPage', { codeType: titles[type] }));
       },
     );
   }

@@ -19,7 +19,7 @@ function start(kind: Phone['kind'] = 'android', signedIn = true): PushService {
     onMessage: (listener: typeof message) => (message = listener),
   };
   usePhone({ kind, push, sound: { play } } as unknown as Phone);
-  const navigation = { signedIn, closeOverlays: async () => undefined, settled: async () => ({ push: open }), home: open };
+  const navigation = { signedIn, closeOverlays: async () => undefined, settled: async () => ({ open }), home: open };
   TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: navigation }] });
   const service = TestBed.inject(PushService);
   service.initJpush();

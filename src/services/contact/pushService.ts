@@ -6,7 +6,6 @@ import { fakeToast } from '../dialogs/banner';
 import { AppEvents } from '../events';
 import { send } from '../http';
 import { Navigation } from '../navigation/navigation';
-import type { PageName } from '../navigation/pageStack';
 import { clearSession, sameUser, storedAccessToken, storedStore, storedUnionId, UserInfo } from '../session/sessionStore';
 
 const RETRY_ALIAS = 22_000;
@@ -156,7 +155,7 @@ export class PushService {
     }
     if (!url) {
       await this.navigation.home();
-    } else if (await stack?.push(url as PageName, { userId: custId })) {
+    } else if (await stack?.open(url, { userId: custId })) {
       stack!.top!.startsFlow = true;
     }
   }

@@ -58,9 +58,9 @@ export async function pickTime(o: { value?: string; min?: string } = {}): Promis
 const twoDigits = (part: number) => String(part).padStart(2, '0');
 
 /** A part of a region that is not chosen has an empty id and, save for the entry that says so, an empty name. */
-export type RegionChoice = Record<'province' | 'city' | 'area', Option>;
+export type RegionChoice = Record<'province' | 'city' | 'area', Option<Code>>;
 
-interface Region extends Option {
+interface Region extends Option<Code> {
   parts?: Region[];
 }
 

@@ -2,7 +2,7 @@ import { AfterViewInit, Component, ElementRef, inject, Injectable, input, OnDest
 import { IonNav, ModalController } from '@ionic/angular';
 import { closeLayers } from '#platform/layers';
 import { ModalTransition, modalTransitions } from './modalTransitions';
-import { type PageName, PageParams, PageTable, StackHost } from './pageStack';
+import { type PageName, PageTable, type ParamsOf, StackHost } from './pageStack';
 import { TabService } from './tabService';
 
 /** Knows where the user is: the root page, the page stacks, and the modal layers above them. */
@@ -49,7 +49,7 @@ export class Navigation {
    * Opens a page in a modal layer with a stack of its own; returns what it is dismissed with. A second tap while
    * it opens does nothing.
    */
-  async openModal<Result>(name: PageName, params: PageParams, transition: ModalTransition): Promise<Result | undefined> {
+  async openModal<Result, Name extends PageName>(name: Name, params: ParamsOf<Name>, transition: ModalTransition): Promise<Result | undefined> {
     if (this.opening) {
       return undefined;
     }
@@ -76,7 +76,7 @@ export class Navigation {
     }));
   }
 
-  private async present(name: PageName, params: PageParams, transition: ModalTransition): Promise<HTMLIonModalElement> {
+  private async present(name: PageName, params: object, transition: ModalTransition): Promise<HTMLIonModalElement> {
     const modal = await this.modals.create({
       component: ModalLayer,
       componentProps: { page: await this.table.load(name), params },
@@ -96,7 +96,7 @@ export class Navigation {
 })
 class ModalLayer implements AfterViewInit, OnDestroy {
   readonly page = input.required<Type<unknown>>();
-  readonly params = input.required<PageParams>();
+  readonly params = input.required<object>();
   private readonly stack = viewChild.required(StackHost);
   private readonly navigation = inject(Navigation);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

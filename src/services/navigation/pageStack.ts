@@ -5,14 +5,30 @@ import { ask } from '../dialogs/ask';
 import { oneAtATime } from '../dialogs/oneAtATime';
 import { AppEvents } from '../events';
 
-/** Filled in by the table of pages, which stands above this. */
+/** Every page by its name; the table of pages, which stands above this, fills it in. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
-export interface Registered {}
+export interface Pages {}
 
-export type PageName = Registered extends { pages: infer Pages } ? keyof Pages & string : string;
+export type PageName = keyof Pages;
 
-/** Parameters of a page: one object, shared with the page above it, which may write its result into it. */
-export type PageParams = Record<string, unknown>;
+/** What a page is opened with: the type that its public field `params` names. A page without that field takes nothing. */
+export type ParamsOf<Name extends PageName> = Pages[Name] extends { params: Received<infer Params extends object> } ? Params : Record<string, never>;
+
+/** The pages that can be opened without parameters. */
+export type PlainPage = { [Name in PageName]: Record<never, never> extends ParamsOf<Name> ? Name : never }[PageName];
+
+/** What follows a page's name where it is opened. */
+type Given<Name extends PageName> = [Name] extends [PlainPage] ? [params?: ParamsOf<Name>] : [params: ParamsOf<Name>];
+
+/** Parameters as the page finds them: any may be missing, since an address or a notification opens the page without. */
+type Received<Params> = Partial<Params> & { [declared]?: Params };
+declare const declared: unique symbol; // only the compiler reads it, in ParamsOf
+
+/**
+ * The parameters of the page, as `readonly params = pageParams<OrderParams>()`: the type says what others must and may open
+ * it with, and what pages above it hand back.
+ */
+export const pageParams = <Params extends object>() => inject(PageStack).params as Received<Params>;
 
 /** Finds pages by their registered names. */
 export abstract class PageTable {
@@ -25,7 +41,8 @@ export abstract class PageTable {
  * page: what is asked for after the page has been covered or closed does nothing.
  */
 export class PageStack {
-  readonly params: PageParams;
+  /** The page reads them by `pageParams`; the page above may write its result into them. */
+  readonly params: object;
   /** The page's element name, such as "page-home". */
   readonly selector: string;
   /** The stack that this page shows inside itself (the selected tab's). */
@@ -44,7 +61,7 @@ export class PageStack {
   private readonly host: StackHost;
   private readonly waiting: (() => void)[] = [];
 
-  constructor(host: StackHost, params: PageParams, selector = '') {
+  constructor(host: StackHost, params: object, selector = '') {
     this.host = host;
     this.params = params;
     this.selector = selector;
@@ -86,8 +103,8 @@ export class PageStack {
   }
 
   /** Answers whether the page was opened. */
-  push(name: PageName, params: PageParams = {}): Promise<boolean> {
-    return this.host.push(name, params, this);
+  push<Name extends PageName>(name: Name, ...[params]: Given<Name>): Promise<boolean> {
+    return this.host.open(name, params, this);
   }
 
   /** Goes back one page, if the page's guard allows it. */
@@ -108,9 +125,11 @@ export class PageStack {
     return this.host.pages.findLast((page, position) => position < this.position && page.selector === selector)?.position;
   }
 
-  /** Writes a result into the parameters of the page below. */
+  /** Writes a result into the parameters of the page below, which a notification's page would only confuse. */
   handBack(result: object): void {
-    Object.assign(this.host.pages[this.position - 1]?.params ?? {}, result);
+    if (!this.startsFlow) {
+      Object.assign(this.host.pages[this.position - 1]?.params ?? {}, result);
+    }
   }
 
   /** Asks before the user leaves the page; opening a page on top never asks. */
@@ -149,8 +168,8 @@ export class PageStack {
 export const askToDiscard = () => ask('是否放弃此次编辑？', { no: '否', yes: '是' });
 
 /** Takes a result out of the page's parameters, so that it is used only once. */
-export function takeOnce<T>(params: PageParams, key: string): T | undefined {
-  const result = params[key] as T | undefined;
+export function takeOnce<Params extends object, Key extends keyof Params>(params: Params, key: Key): Params[Key] {
+  const result = params[key];
   delete params[key];
   return result;
 }
@@ -198,8 +217,11 @@ export class StackHost {
     return !!this.top && !this.change && this.top.selector !== 'page-s-tabs';
   }
 
-  /** Opens a page by its name; a second tap while it opens, or one on a page that is covered by now, does nothing. */
-  async push(name: PageName, params: PageParams = {}, from = this.top): Promise<boolean> {
+  /**
+   * Opens a page by a name that may come from outside, as a notification's does; pages open each other by `PageStack.push`.
+   * A second tap while it opens, or one on a page that is covered by now, does nothing.
+   */
+  async open(name: string, params: object = {}, from = this.top): Promise<boolean> {
     const page = this.table.load(name);
     return !!page && this.inTurn(async () => {
       const component = await page;
@@ -294,16 +316,13 @@ export class StackHost {
     const parent = inject(Injector);
     const close = new WeakMap<HTMLElement, () => Promise<void>>();
     return {
-      attachViewToDom: async (container: HTMLElement, component: Type<unknown>, props?: { params?: PageParams }, classes?: string[]) => {
-        const params = props?.params ?? {};
-        const mirror = reflectComponentType(component);
-        const page = new PageStack(this, params, mirror?.selector);
+      attachViewToDom: async (container: HTMLElement, component: Type<unknown>, props?: { params?: object }, classes?: string[]) => {
+        const page = new PageStack(this, props?.params ?? {}, reflectComponentType(component)?.selector);
         const injector = Injector.create({ providers: [{ provide: PageStack, useValue: page }], parent });
         const delegate = delegates.create(environment, injector);
         this.pages.push(page);
         this.depth.set(this.pages.length);
-        const takesParams = mirror?.inputs.some(input => input.propName === 'params');
-        const element: HTMLElement = await delegate.attachViewToDom(container, component, takesParams ? { params } : {}, classes);
+        const element: HTMLElement = await delegate.attachViewToDom(container, component, {}, classes);
         element.addEventListener('ionViewWillLeave', () => {
           page.leaving = true;
           page.atRest.set(false);

@@ -26,7 +26,7 @@ export class IdentityGate {
     if (menu && !menu.personInfoComplete) {
       void this.needIdCardAuth();
     } else if (menu?.needFaceMatch) {
-      void this.stack.push('PortraitScanPage', { from: 'home' });
+      void this.stack.push('PortraitScanPage');
     }
   }
 

@@ -7,14 +7,13 @@ import { type Figure, figure } from '#data/figure';
 import { ChatTimePipe } from '#pipes/times';
 import { MessageType } from '#services/codes';
 import { localTime } from '#services/dates';
-import type { PageName, PageParams } from '#services/navigation/pageStack';
+import type { PageStack, PlainPage } from '#services/navigation/pageStack';
 import { BUYING, feedbackIn, USING } from './feedbackZones';
 
 export interface Channel {
   title: string;
   icon: string;
-  page: PageName;
-  params?: PageParams;
+  open(stack: PageStack): Promise<boolean>;
   unread: Figure<{ count: number }, []>;
   markRead(): void;
   /** Text and time of the latest message. */
@@ -49,14 +48,14 @@ function unreadOf(count: () => Promise<ApiResponse<{ count: number }>>, mark: ()
   };
 }
 
-function messages(title: string, icon: string, type: string, page: PageName): Channel {
+function messages(title: string, icon: string, type: string, page: PlainPage): Channel {
   const latest = figure(async () => {
     const answer = await searchMessageData(type, 0, 1);
     refuse(answer, 'error');
     return answer;
   }, rows => rows?.length);
   return {
-    title, icon, page,
+    title, icon, open: stack => stack.push(page),
     ...unreadOf(() => getUnReadMessageCount(type), () => setMessagesRead(type)),
     text: computed(() => latest()?.[0].messageDescription),
     time: computed(() => {
@@ -70,7 +69,7 @@ function messages(title: string, icon: string, type: string, page: PageName): Ch
 function feedback(title: string, icon: string, type: string): Channel {
   const latest = figure(() => getUnifyFeedbackContentList({ ...feedbackIn(title), pageNo: 1, pageSize: 1 }), data => data?.data?.list?.length);
   return {
-    title, icon, page: 'TongClubPage', params: { title },
+    title, icon, open: stack => stack.push('TongClubPage', { title }),
     ...unreadOf(() => getUnReadFeedbackCount(type), () => resetFeedbackUnRead(type)),
     text: computed(() => latest() && '您收到一个问题反馈通知'),
     time: computed(() => localTime(latest()?.data.list[0].createDate, 'YYYY/mm/dd')),

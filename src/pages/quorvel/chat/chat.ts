@@ -59,7 +59,7 @@ export class ChatPage implements Refreshable {
   protected open(channel: Channel): void {
     channel.markRead();
     this.getCountSum();
-    void this.stack.push(channel.page, channel.params);
+    void channel.open(this.stack);
   }
 
   protected callLinePhone(): void {

@@ -12,7 +12,7 @@ import { phone } from '#platform/phone';
 import { RoleType } from '#services/codes';
 import { formatDateByPattern } from '#services/dates';
 import { LocationService } from '#services/location';
-import { type PageName, PageStack } from '#services/navigation/pageStack';
+import { PageStack, type PlainPage } from '#services/navigation/pageStack';
 import { FeedbackDay } from '#services/session/feedbackDay';
 import { IdentityGate } from '#services/session/identityGate';
 import { MenuEntry, storedMenu, storedRole, storedStore } from '#services/session/sessionStore';
@@ -22,7 +22,7 @@ interface Tile {
   /** Shown where the menu has an entry whose name contains it. */
   label: string;
   code: string;
-  page: PageName;
+  page: PlainPage;
   /** Stands for a figure that the answer leaves out. */
   unknown: 0 | '';
 }

@@ -12,7 +12,7 @@ import { askSheet } from '#services/dialogs/sheet';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { openPage } from '#services/navigation/openPage';
-import { type PageName, PageStack } from '#services/navigation/pageStack';
+import { PageStack, type PlainPage } from '#services/navigation/pageStack';
 import { TabService } from '#services/navigation/tabService';
 import { versionLabel } from '#services/session/appVersion';
 import {
@@ -63,18 +63,18 @@ export class MyPage {
     this.store.set(storedStore());
   }
 
-  protected open(page: PageName, params = {}): void {
-    void this.stack.push(page, params);
+  protected open(page: PlainPage): void {
+    void this.stack.push(page);
   }
 
   protected matic(): void {
-    this.open('StoreListPage', { storeId: this.store()?.code });
+    void this.stack.push('StoreListPage', { storeId: this.store()?.code });
   }
 
   protected readonly showQrcode = oneAtATime(async () => {
     const codeType = await askSheet(['桐桐邦个人码', '新恒川个人码', '企微个人码']);
     if (codeType) {
-      this.open('BussinessCardPage', { codeType });
+      void this.stack.push('BussinessCardPage', { codeType });
     }
   });
 

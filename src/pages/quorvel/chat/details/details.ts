@@ -8,7 +8,7 @@ import { askIm, emojiList } from '#services/contact/imService';
 import { formatDateByPattern } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 import { ownPicture } from '#services/session/sessionStore';
 import { chatEntries, type ChatEntry, historyEntries } from './chatRows';
 import { compress } from './compress';
@@ -16,7 +16,7 @@ import { compress } from './compress';
 interface DetailsParams {
   name?: string;
   /** The partner's id in the messaging service. */
-  targetId?: string;
+  targetId: string;
   avatar?: string;
 }
 
@@ -32,7 +32,7 @@ const EXTRA = '{"sourceChannel":3}';
   imports: [AutoHeight, IonContent, IonFooter, IonHeader, SalesToolbar],
 })
 export class DetailsPage {
-  protected readonly params: DetailsParams = inject(PageStack).params;
+  readonly params = pageParams<DetailsParams>();
   protected readonly avatar = ownPicture();
   protected readonly emojiList = emojiList();
   protected readonly sayingText = signal('');

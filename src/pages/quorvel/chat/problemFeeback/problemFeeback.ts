@@ -8,7 +8,7 @@ import { figure } from '#data/figure';
 import { Submit } from '#data/submit';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 
 const WRITERS: Record<string, string> = { 1: '厂家用户', 2: '用户' };
@@ -21,8 +21,9 @@ const WRITERS: Record<string, string> = { 1: '厂家用户', 2: '用户' };
   imports: [IonContent, IonFooter, IonHeader, LabelLines, PictureSlot, SalesToolbar],
 })
 export class ProblemFeebackPage {
+  readonly params = pageParams<{ feebackDetails: UnifyFeedback }>();
   private readonly stack = inject(PageStack);
-  private readonly feebackDetails = (this.stack.params['feebackDetails'] ?? {}) as Partial<UnifyFeedback>;
+  private readonly feebackDetails: Partial<UnifyFeedback> = this.params.feebackDetails ?? {};
   protected readonly lines = linesOf(this.feebackDetails);
   protected readonly imgArr = (this.feebackDetails.contents?.[0]?.imageList ?? []).filter(Boolean);
   protected readonly content = signal('');

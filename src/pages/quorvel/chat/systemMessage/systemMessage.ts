@@ -4,13 +4,14 @@ import type { MessageRecord } from '#api/messages';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
 import { MessageType } from '#services/codes';
-import { type PageName, PageStack } from '#services/navigation/pageStack';
+import { PageStack, type PlainPage } from '#services/navigation/pageStack';
 import { MessageCard } from '../messageCard';
 import { systemCard } from '../messageCards';
 import { messageRecords } from '../messageRecords';
 
-/** Where a message leads, by its format. */
-const PAGES: Record<number, PageName> = { 3: 'FailAuditPage', 4: 'CustomerDetails', 5: 'SalesAuditPage', 6: 'ActualSalesPage', 7: 'DeliveryTaskPage' };
+const ABOUT_CUSTOMER = 4;
+/** Where other messages lead, by their format. */
+const PAGES: Record<number, PlainPage | undefined> = { 3: 'FailAuditPage', 5: 'SalesAuditPage', 6: 'ActualSalesPage', 7: 'DeliveryTaskPage' };
 
 /** What has happened to the user's customers, sales and deliveries. */
 @Component({
@@ -34,8 +35,10 @@ export class SystemMessagePage {
   protected goToPage({ messageFormat, options }: MessageRecord): void {
     const page = PAGES[messageFormat];
     const userId = options?.customerId;
-    if (page && (page !== 'CustomerDetails' || userId)) {
-      void this.stack.push(page, page === 'CustomerDetails' ? { userId } : {});
+    if (page) {
+      void this.stack.push(page);
+    } else if (Number(messageFormat) === ABOUT_CUSTOMER && userId) {
+      void this.stack.push('CustomerDetails', { userId });
     }
   }
 }

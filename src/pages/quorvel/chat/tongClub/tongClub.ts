@@ -5,7 +5,7 @@ import { line } from '#components/labelLines';
 import { ListBody } from '#components/listBody';
 import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList, readRows } from '#data/pagedList';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { BUYING, feedbackIn } from '../feedbackZones';
 import { type Card, MessageCard } from '../messageCard';
 
@@ -13,7 +13,7 @@ import { type Card, MessageCard } from '../messageCard';
 @Component({
   selector: 'page-tong-club',
   template: `
-    <ion-header><sales-toolbar [title]="title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
+    <ion-header><sales-toolbar [title]="params.title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
       <list-body [list]="messageLists" empty="暂无通知~" unpulled>
         @for (row of rows(); track $index) {
@@ -25,10 +25,10 @@ import { type Card, MessageCard } from '../messageCard';
   imports: [IonContent, IonHeader, ListBody, MessageCard, SalesToolbar],
 })
 export class TongClubPage {
+  readonly params = pageParams<{ title: string }>();
   private readonly stack = inject(PageStack);
-  protected readonly title = this.stack.params['title'] as string | undefined;
   /** The period ends as the page opens, so that the rows don't shift from page to page. */
-  private readonly query = feedbackIn(this.title);
+  private readonly query = feedbackIn(this.params.title);
   protected readonly messageLists = pagedList<UnifyFeedback>(
     pageNo => getUnifyFeedbackContentList({ ...this.query, pageNo, pageSize: 10 }),
     { refusal: 'error', read: data => readRows((data as { data?: unknown } | null)?.data) },
@@ -47,7 +47,7 @@ export class TongClubPage {
     return {
       title: '桐桐邦问题反馈',
       lines: [
-        line('反馈类型：', this.title === BUYING ? '购车' : '用车'),
+        line('反馈类型：', this.params.title === BUYING ? '购车' : '用车'),
         line('手机号：', mobile),
         line('反馈时间：', createDate),
         line('工单状态：', followStatusName),

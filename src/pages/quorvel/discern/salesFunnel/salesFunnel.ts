@@ -10,7 +10,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { figure } from '#data/figure';
 import type { ListControl, Refreshable } from '#data/pagedList';
 import { pickDays } from '#services/dialogs/dayRange';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { filterLabels, type FunnelFilter, requestBody } from './funnelFilter/result';
 
@@ -20,6 +20,7 @@ import { filterLabels, type FunnelFilter, requestBody } from './funnelFilter/res
   imports: [FunnelFigure, FunnelLegend, IonContent, IonHeader, PullRefresh, SalesToolbar],
 })
 export class SalesFunnelPage implements Refreshable {
+  readonly params = pageParams<{ filterObj?: FunnelFilter }>();
   protected readonly timeRangeArr = [
     { id: 'nearly3Month', value: '90天' }, { id: 'nearly2Month', value: '60天' }, { id: 'nearly1Month', value: '30天' }, { id: 'currentMonth', value: '本月' },
   ] as const;
@@ -49,7 +50,7 @@ export class SalesFunnelPage implements Refreshable {
   }
 
   ionViewWillEnter(): void {
-    this.filterObj.set((this.stack.params['filterObj'] as FunnelFilter | undefined) ?? {});
+    this.filterObj.set(this.params.filterObj ?? {});
     void this.getData1();
   }
 
@@ -76,7 +77,7 @@ export class SalesFunnelPage implements Refreshable {
   protected clear(fields: (keyof FunnelFilter)[]): void {
     const kept = Object.entries(this.filterObj()).filter(([name]) => !fields.includes(name as keyof FunnelFilter));
     this.filterObj.set(Object.fromEntries(kept));
-    this.stack.params['filterObj'] = this.filterObj();
+    this.params.filterObj = this.filterObj();
     void this.getData1();
   }
 

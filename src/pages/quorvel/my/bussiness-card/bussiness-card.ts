@@ -9,7 +9,7 @@ import { askSheet } from '#services/dialogs/sheet';
 import { toast } from '#services/dialogs/toast';
 import { RequestFailure } from '#services/http';
 import { Navigation } from '#services/navigation/navigation';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { imageUrlToDataUrl } from '#services/photoCompress';
 import { isMale, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { enterpriseCodes, type PersonalCode, personalCodes } from './personalCodes';
@@ -25,6 +25,7 @@ const SETTLE = 1000;
   imports: [IonContent, IonHeader, SalesToolbar],
 })
 export class BussinessCardPage {
+  readonly params = pageParams<{ codeType: string }>();
   protected readonly userInfo = storedUserInfo();
   protected readonly role = storedRole() === 'sales_manager' ? '销售经理' : '销售顾问';
   protected readonly store = storedStore()?.name;
@@ -32,9 +33,8 @@ export class BussinessCardPage {
   protected readonly avatar = signal('');
 
   private readonly stack = inject(PageStack);
-  private readonly codeType = String(this.stack.params['codeType'] ?? '桐桐邦个人码');
-  protected readonly hasMoreCodes = this.codeType === '企微个人码';
-  protected readonly code = signal(personalCodes[this.codeType]);
+  protected readonly hasMoreCodes = this.params.codeType === '企微个人码';
+  protected readonly code = signal(personalCodes[this.params.codeType ?? '桐桐邦个人码']);
   protected readonly qrCodeUrl = signal<string | undefined>(undefined);
   /** The card as a picture. */
   protected readonly imgData = signal<string | undefined>(undefined);
@@ -61,7 +61,7 @@ export class BussinessCardPage {
   });
 
   protected readonly share = oneAtATime(async () => {
-    const result = await this.navigation.openModal<{ shareTo: string }>('SharePage', {}, 'modal-from-bottom2');
+    const result: { shareTo: string } | undefined = await this.navigation.openModal('SharePage', {}, 'modal-from-bottom2');
     const picture = this.imgData();
     if (result && picture) {
       const [, data] = picture.split(',');

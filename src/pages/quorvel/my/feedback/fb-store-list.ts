@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { FeedbackContributor } from '#api/workbench';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 /** Everybody who gave one piece of feedback. */
 @Component({
@@ -26,8 +26,9 @@ import { PageStack } from '#services/navigation/pageStack';
   imports: [IonContent, IonHeader, SalesToolbar],
 })
 export class FbStoreListPage {
+  readonly params = pageParams<{ dealerList?: FeedbackContributor[] }>();
   private readonly stack = inject(PageStack);
-  protected readonly list = (this.stack.params['dealerList'] ?? []) as FeedbackContributor[];
+  protected readonly list = this.params.dealerList ?? [];
 
   protected cancle(): void {
     void this.stack.dismiss();

@@ -5,7 +5,7 @@ import { enterStore, Whereabouts } from '#api/session';
 import { SalesToolbar } from '#components/salesToolbar';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { type StoreEntry, storedStore, storedStoreList } from '#services/session/sessionStore';
 
 /** The stores for which the user may work, of which one is chosen. */
@@ -16,9 +16,10 @@ import { type StoreEntry, storedStore, storedStoreList } from '#services/session
   imports: [IonContent, IonHeader, SalesToolbar],
 })
 export class StoreListPage {
+  readonly params = pageParams<{ storeId?: string }>();
   private readonly stack = inject(PageStack);
   protected readonly storeList = storedStoreList() ?? [];
-  protected readonly storeId = signal(this.stack.params['storeId'] ?? storedStore()?.code);
+  protected readonly storeId = signal(this.params.storeId ?? storedStore()?.code);
   /** Nobody leaves before it is clear for which store they work. */
   protected readonly canback = signal(true);
 

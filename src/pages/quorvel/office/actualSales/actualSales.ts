@@ -16,8 +16,8 @@ import { tabbedLists } from '#data/tabbedLists';
 import { RoleType } from '#services/codes';
 import { tell } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, storedUnionId } from '#services/session/sessionStore';
 import { controlsOf, isIdentified } from './saleControls';
 
@@ -28,12 +28,13 @@ import { controlsOf, isIdentified } from './saleControls';
   imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class ActualSalesPage {
+  readonly params = pageParams<ManagerViewParams & { from?: string }>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly dealerCode = storedStore()?.code ?? '';
   private asking = false;
 
-  protected readonly view = managerView('实销', storedUnionId());
+  protected readonly view = managerView(this.params, '实销', storedUnionId());
   protected readonly lists = tabbedLists([
     { id: '0', label: '待审核', list: this.listOf('0') },
     { id: '1', label: '已审核', list: this.listOf('1'), fresh: true, uncounted: true },
@@ -47,7 +48,7 @@ export class ActualSalesPage {
 
   ionViewWillEnter(): void {
     this.search.forget();
-    if (takeOnce(this.stack.params, 'from') === 'Refresh') {
+    if (takeOnce(this.params, 'from') === 'Refresh') {
       this.lists.reloadAll();
     }
   }

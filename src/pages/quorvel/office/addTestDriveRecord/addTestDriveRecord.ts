@@ -20,7 +20,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedUserInfo } from '#services/session/sessionStore';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
 import { typeLabel } from '../testDriveRecord/driveRules';
@@ -36,11 +36,11 @@ const FAILURE = '服务器内部错误';
   imports: [CommitmentLetter, FormRow, IonContent, IonHeader, LoadState, PickRow, PictureSlot, SalesToolbar, TextRow],
 })
 export class AddTestDriveRecordPage {
+  readonly params = pageParams<DriveFormParams>();
   private readonly stack = inject(PageStack);
   private readonly loading = inject(LoadingService);
   private readonly mask = inject(CodeMask);
   private readonly regions = regionChoice();
-  private readonly params: DriveFormParams = { ...this.stack.params };
 
   protected readonly formData = signal(newDrive(this.params));
   protected readonly change = changeIn(this.formData);
@@ -94,7 +94,7 @@ export class AddTestDriveRecordPage {
   }
 
   ionViewWillEnter(): void {
-    const car = takeOnce<{ vin: string; modelName?: string }>(this.stack.params, 'carInfo');
+    const car = takeOnce(this.params, 'carInfo');
     if (car) {
       this.change({ driverVin: car.vin, model: car.modelName });
     }

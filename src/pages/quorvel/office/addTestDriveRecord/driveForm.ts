@@ -23,18 +23,20 @@ export interface DriveFormParams {
   testDriveId?: Code;
   taskId?: Code;
   /** The customer's name. */
-  planModelName?: string;
-  mobilePhone?: string;
-  potentialCustomersId?: Code;
+  planModelName?: string | null;
+  mobilePhone?: string | null;
+  potentialCustomersId?: Code | null;
   /** The specialist of the task. */
-  driveAttachName?: string;
-  isSelf?: Code;
+  driveAttachName?: string | null;
+  isSelf?: Code | null;
   /** Given when the drive follows from a reception. */
   flowData?: { potentialCustomersId?: Code; receptionRecordId?: Code; passengerName?: string; mobileNo?: string };
   /** The way back leads past the reception form. */
   isBackTo?: boolean;
   /** The drive is handed to a specialist of another store. */
   isCurrentTestDrive?: boolean;
+  /** What the picker hands back. */
+  carInfo?: { vin: string; modelName?: string };
 }
 
 export function newDrive({ flowData, planModelName, mobilePhone, potentialCustomersId, taskId }: DriveFormParams): DriveForm {

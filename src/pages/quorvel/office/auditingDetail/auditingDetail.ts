@@ -11,7 +11,7 @@ import { Submit } from '#data/submit';
 import { type Code, sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { problemOf } from '../order/actualSalesInfo/sale';
 import { SaleFields } from '../order/actualSalesInfo/saleFields';
 import { senderOf } from '../order/actualSalesInfo/saleForm';
@@ -20,7 +20,7 @@ import { sentRecord } from './record';
 import { RecordForm } from './recordForm';
 
 interface AuditingDetailParams {
-  actualNo?: string;
+  actualNo: string;
   /** "0" while the sale waits for its audit; else it can only be looked at. */
   navSegment?: Code;
   /** The buyer's identity is known for sure. */
@@ -34,10 +34,10 @@ interface AuditingDetailParams {
   imports: [IonContent, IonHeader, ListTabs, LoadState, SaleFields, SalesToolbar],
 })
 export class AuditingDetailPage {
+  readonly params = pageParams<AuditingDetailParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly here = new Position();
-  private readonly params: AuditingDetailParams = this.stack.params;
   private saved = false;
 
   protected readonly canWrite = sameCode(this.params.navSegment, '0');

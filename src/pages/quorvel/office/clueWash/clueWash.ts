@@ -24,12 +24,12 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedNationalClueClean, storedUnionId } from '#services/session/sessionStore';
 import { formOf, isComplete, numberOf, regionFields, servedDay, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
 
 interface ClueWashParams {
-  id?: Code;
+  id: Code;
   tel?: string;
   /** The lead can only be looked at. */
   detail?: boolean;
@@ -37,6 +37,8 @@ interface ClueWashParams {
   activation?: boolean;
   /** "clueClaim" where the lead lists lie above the claim page. */
   aFrom?: string;
+  /** What the picker hands back. */
+  carInfo?: CarInfo;
 }
 
 const results = options(...clueValidityOptions.map(({ value, text }): [string, string] => [value, text]));
@@ -51,9 +53,9 @@ const results = options(...clueValidityOptions.map(({ value, text }): [string, s
   ],
 })
 export class ClueWashPage {
+  readonly params = pageParams<ClueWashParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  protected readonly params: ClueWashParams = this.stack.params;
 
   protected readonly formData = signal<WashForm>({ id: '' });
   protected readonly change = changeIn(this.formData);
@@ -107,7 +109,7 @@ export class ClueWashPage {
   }
 
   ionViewWillEnter(): void {
-    const vehicle = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    const vehicle = takeOnce(this.params, 'carInfo');
     if (vehicle && Object.keys(vehicle).length) {
       this.change(vehicleFields(vehicle));
     }

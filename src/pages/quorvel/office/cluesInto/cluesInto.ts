@@ -13,9 +13,14 @@ import { pagedList, readPage } from '#data/pagedList';
 import { decisions } from '#data/submit';
 import { tabbedLists } from '#data/tabbedLists';
 import { clueTypeLabel } from '#services/codeDictionaries';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack } from '#services/navigation/pageStack';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { distributionOf, isValid } from './clue';
+
+interface CluesIntoParams extends ManagerViewParams {
+  /** "clueClaim" where the claim page lies below this one, so that a save finds its way back here. */
+  aFrom?: string;
+}
 
 /** The leads that a consultant washes, and those that are done. */
 @Component({
@@ -25,7 +30,8 @@ import { distributionOf, isValid } from './clue';
   imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class CluesIntoPage {
-  protected readonly view = managerView('线索转化');
+  readonly params = pageParams<CluesIntoParams>();
+  protected readonly view = managerView(this.params, '线索转化');
   protected readonly rightText = this.view.salesManagerFlg ? '' : '自建';
   protected readonly cleanClueList = this.listOf(getCluesToWash);
   protected readonly completeClueList = this.listOf(getCompletedClues);
@@ -41,8 +47,6 @@ export class CluesIntoPage {
   protected readonly distributionOf = distributionOf;
 
   private readonly stack = inject(PageStack);
-  /** "clueClaim" where the claim page lies below this one, so that a save finds its way back here. */
-  private readonly aFrom = (this.stack.params['aFrom'] as string | undefined) ?? '';
 
   private loadedAt = decisions();
 
@@ -60,7 +64,7 @@ export class CluesIntoPage {
   }
 
   protected wach({ id, tel }: ClueRecord, activation = false): void {
-    void this.stack.push('ClueWashPage', { id, aFrom: this.aFrom, tel, activation });
+    void this.stack.push('ClueWashPage', { id, aFrom: this.params.aFrom, tel, activation });
   }
 
   protected toDetail({ id, tel }: ClueRecord): void {

@@ -13,8 +13,8 @@ import { tabbedLists } from '#data/tabbedLists';
 import { CareTaskTypePipe, SliceTextPipe } from '#pipes/labels';
 import { sameCode } from '#services/codeDictionaries';
 import { Gender } from '#services/codes';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack } from '#services/navigation/pageStack';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
 
 /** The buyers whom a consultant has to contact after the purchase. */
@@ -27,7 +27,8 @@ import { storedUnionId } from '#services/session/sessionStore';
   ],
 })
 export class CustomerCarePage {
-  protected readonly view = managerView('客户关怀', storedUnionId());
+  readonly params = pageParams<ManagerViewParams>();
+  protected readonly view = managerView(this.params, '客户关怀', storedUnionId());
   protected readonly allList = this.listOf(4);
   protected readonly lists = tabbedLists([
     { label: '今日', list: this.listOf(1, 'today') },

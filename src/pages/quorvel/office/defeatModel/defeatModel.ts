@@ -4,12 +4,18 @@ import { refuse } from '#api/answers';
 import { getCompatibleProducts } from '#api/potential';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 interface Competitor {
   compatibleBrand: string;
   /** Names. */
   compatibleSeries: string[] | null;
+}
+
+interface DefeatModelParams {
+  /** Goes back to the opener as it is. */
+  pageParams?: string;
+  carInfo: Parameters<typeof getCompatibleProducts>[0];
 }
 
 /** Chooses the other maker's brand and series for which a customer decided. */
@@ -20,6 +26,7 @@ interface Competitor {
   imports: [IonContent, IonFooter, IonHeader, LoadState, SalesToolbar],
 })
 export class DefeatModelPage {
+  readonly params = pageParams<DefeatModelParams>();
   protected readonly navSegmentList = signal<Competitor[]>([]);
   protected readonly brand = signal<Competitor | undefined>(undefined);
   protected readonly seriesName = signal('');
@@ -28,7 +35,7 @@ export class DefeatModelPage {
   private defeatModel = '';
 
   protected readonly competitors = firstLoad(async () => {
-    const answer = await getCompatibleProducts(this.stack.params['carInfo'] as Parameters<typeof getCompatibleProducts>[0]);
+    const answer = await getCompatibleProducts(this.params.carInfo ?? {});
     if (refuse(answer, 'error')) {
       return false;
     }
@@ -38,7 +45,7 @@ export class DefeatModelPage {
   });
 
   ionViewWillLeave(): void {
-    this.stack.handBack({ pageParams: this.stack.params['pageParams'] ?? '', from: 'modelSelect', defeatModel: this.defeatModel });
+    this.stack.handBack({ pageParams: this.params.pageParams ?? '', from: 'modelSelect', defeatModel: this.defeatModel });
   }
 
   protected seriesSelect(brand?: Competitor): void {

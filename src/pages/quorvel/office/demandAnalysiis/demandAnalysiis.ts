@@ -14,7 +14,7 @@ import type { Code, Option } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 type Group = keyof RequirementAnalysisDict;
 
@@ -50,9 +50,10 @@ const rows: Row[] = [
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
 })
 export class DemandAnalysiisPage {
+  readonly params = pageParams<{ potentialCustomersId: Code }>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly potentialCustomersId = this.stack.params['potentialCustomersId'] as Code;
+  private readonly potentialCustomersId = this.params.potentialCustomersId ?? '';
 
   protected readonly rows = rows;
   protected readonly options = signal<Partial<Record<Group, Option[]>>>({});

@@ -46,7 +46,9 @@ export class FailAuditPage {
   }
 
   protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId }: LostFollowItem): void {
-    void this.stack.push('CustomerDetails', { userId, salesManagerFlg: true });
+    if (userId) {
+      void this.stack.push('CustomerDetails', { userId, salesManagerFlg: true });
+    }
   }
 
   /** The consultant keeps the customer. The reason may be empty. */

@@ -1,4 +1,4 @@
-import type { PageName } from '#services/navigation/pageStack';
+import type { PlainPage } from '#services/navigation/pageStack';
 import type { MenuEntry } from '#services/session/sessionStore';
 
 /** A sales manager looks on in the manager view and works as a consultant in the personal one. */
@@ -21,7 +21,7 @@ export interface Entry extends Item {
   /** The code under which the entry's count comes, where that isn't the one in the menu. */
   badge?: string;
   /** What a tap opens, unless the office page does something of its own. */
-  page?: PageName;
+  page?: PlainPage;
   /** Not for users with the status "4". */
   notStatus4?: true;
 }

@@ -59,8 +59,8 @@ export class KpiRings {
     void this.core.load();
   }
 
-  protected toKpiRank({ tab, label }: Ring): void {
-    this.gate.withIdCard(() => void this.stack.push('KpiRankPage', { tab: { value: tab, text: label } }));
+  protected toKpiRank({ tab }: Ring): void {
+    this.gate.withIdCard(() => void this.stack.push('KpiRankPage', { tab: { value: tab } }));
   }
 
   private option({ done, of }: Ring, index: number) {

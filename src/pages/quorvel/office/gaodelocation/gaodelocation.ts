@@ -11,7 +11,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { checkPermission, drivingOptions } from '#services/location';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { atEnd } from '#services/restart';
 import { DriveTrack } from './driveTrack';
 import { LiveMap } from './liveMap';
@@ -28,13 +28,13 @@ const isGood = ({ code, longitude, latitude }: LocationFix) => Number(code) === 
   imports: [IonContent, IonHeader, LiveMap, SalesToolbar],
 })
 export class GaodelocationPage {
+  readonly params = pageParams<{ testDriveId?: Code; vin?: string | null }>();
   protected readonly start = signal<LocationFix | undefined>(undefined);
   protected readonly position = signal<LocationFix | undefined>(undefined);
 
   private readonly stack = inject(PageStack);
   private readonly loading = inject(LoadingService);
   private readonly life = inject(DestroyRef);
-  private readonly params = this.stack.params as { testDriveId?: Code; vin?: string };
   private readonly track = new DriveTrack(this.params.testDriveId);
   private readonly recorder = phone.sound.record();
   private recording?: Promise<DriveRecording | undefined>;
@@ -104,7 +104,7 @@ export class GaodelocationPage {
 
   /** Ends the drive. Returns whether the server has answered: if not, the page stays open. */
   private async updateTestStatus(): Promise<boolean> {
-    const { testDriveId: testPlanId, vin = '' } = this.params;
+    const { testDriveId: testPlanId, vin } = this.params;
     const recording = await this.stopRecord();
     await this.track.postLoc();
     const filmFile = recording && (await uploadTestDriveRecording(recording.uri).catch(() => undefined));
@@ -115,7 +115,7 @@ export class GaodelocationPage {
       return false; // the user was signed out meanwhile
     }
     countDecision();
-    await setTestDriveCarStatus(vin, 0).catch(() => undefined);
+    await setTestDriveCarStatus(vin ?? '', 0).catch(() => undefined);
     const answer = await updateTestDriveStatus({ type: 3, testPlanId, filmFile }).catch(() => undefined);
     clearInterval(this.reports);
     this.canLeaveFlag = true;

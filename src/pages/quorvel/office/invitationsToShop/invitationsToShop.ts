@@ -17,8 +17,8 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack } from '#services/navigation/pageStack';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { InvitationRow } from './invitationRow';
 
 interface InvitationTab extends ListTab<unknown> {
@@ -34,7 +34,8 @@ interface InvitationTab extends ListTab<unknown> {
   imports: [FoldSection, InvitationRow, IonContent, IonHeader, ListBody, ListTabs, PullRefresh, SalesSearch, SalesToolbar],
 })
 export class InvitationsToShopPage {
-  protected readonly view = managerView('邀约到店');
+  readonly params = pageParams<ManagerViewParams>();
+  protected readonly view = managerView(this.params, '邀约到店');
   protected readonly today = this.daysTab('今日', 1);
   private readonly all = pagedList<InvitationTaskGroups>((offset, keyword) => this.ask(4, offset, keyword), {
     step: 10, more: 'any', read: groups => (groups ? { rows: [groups as InvitationTaskGroups] } : undefined),

@@ -7,7 +7,7 @@ import { RankBadge, RankPodium } from '#components/ranks/ranks';
 import { SalesToolbar } from '#components/salesToolbar';
 import { figure } from '#data/figure';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedMenu, storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import { coreTabs, type KpiTab, permitted, ranked, secondTabs } from './ranking';
 
@@ -17,6 +17,7 @@ import { coreTabs, type KpiTab, permitted, ranked, secondTabs } from './ranking'
   imports: [IonContent, IonFooter, IonHeader, RankBadge, RankPodium, SalesToolbar],
 })
 export class KpiRankPage {
+  readonly params = pageParams<{ tab?: { value: string } }>();
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly unionId = storedUnionId();
@@ -28,7 +29,7 @@ export class KpiRankPage {
   protected readonly lTab = signal(this.lTabs[0]);
 
   constructor() {
-    const { value } = (this.stack.params['tab'] ?? {}) as { value?: string };
+    const value = this.params.tab?.value;
     this.lTabs.forEach(group => group.changeTab(group.tabs.find(tab => tab.value === value) ?? group.tabs[0]));
     if (!this.lTabs.length) {
       toast.warn('权限不足');

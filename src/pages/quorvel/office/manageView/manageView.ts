@@ -4,19 +4,19 @@ import { ConsultantCount, getManageViewConsultants } from '#api/workbench';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { LoadingService } from '#services/dialogs/loading';
-import { type PageName, PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 
-const AREAS: Record<string, { title: string; page: PageName } | undefined> = {
-  POTENTIAL_CUSTOMER: { title: '潜客跟进', page: 'PotentialCustomerFollowPage' },
-  CLUE_WASH: { title: '线索转化', page: 'CluesIntoPage' },
-  INVITATIONS_TO_SHOP: { title: '邀约到店', page: 'InvitationsToShopPage' },
-  TEST_DRIVE_RECORD: { title: '试乘试驾', page: 'TestDriveRecordPage' },
-  ACTUAL_SALES: { title: '实销', page: 'ActualSalesPage' },
-  ORDER: { title: '订单任务', page: 'OrderPage' },
-  PASSENGER_FLOW_RECEPTION: { title: '客流', page: 'PassengerFlowReception' },
-  CUSTOMER_TASK: { title: '客户关怀', page: 'CustomerCarePage' },
-};
+const AREAS = [
+  { menuType: 'POTENTIAL_CUSTOMER', title: '潜客跟进', page: 'PotentialCustomerFollowPage' },
+  { menuType: 'CLUE_WASH', title: '线索转化', page: 'CluesIntoPage' },
+  { menuType: 'INVITATIONS_TO_SHOP', title: '邀约到店', page: 'InvitationsToShopPage' },
+  { menuType: 'TEST_DRIVE_RECORD', title: '试乘试驾', page: 'TestDriveRecordPage' },
+  { menuType: 'ACTUAL_SALES', title: '实销', page: 'ActualSalesPage' },
+  { menuType: 'ORDER', title: '订单任务', page: 'OrderPage' },
+  { menuType: 'PASSENGER_FLOW_RECEPTION', title: '客流', page: 'PassengerFlowReception' },
+  { menuType: 'CUSTOMER_TASK', title: '客户关怀', page: 'CustomerCarePage' },
+] as const;
 
 /** Shows how many records of an area each consultant has. A tap opens that consultant's list. */
 @Component({
@@ -26,13 +26,13 @@ const AREAS: Record<string, { title: string; page: PageName } | undefined> = {
   imports: [IonContent, IonHeader, LoadState, SalesToolbar],
 })
 export class ManageViewPage {
+  readonly params = pageParams<{ menuType: string }>();
   protected readonly data = signal<ConsultantCount[]>([]);
   protected readonly total = signal(0);
 
   private readonly stack = inject(PageStack);
   private readonly loading = inject(LoadingService);
-  private readonly menuType = String(this.stack.params['menuType'] ?? '');
-  private readonly area = AREAS[this.menuType];
+  private readonly area = AREAS.find(({ menuType }) => menuType === this.params.menuType);
   protected readonly title = this.area?.title ?? '';
 
   protected readonly consultants = firstLoad(() => this.load());
@@ -46,7 +46,7 @@ export class ManageViewPage {
   private async load(): Promise<boolean> {
     const answer = await this.loading.during(getManageViewConsultants({
       contentQry: '',
-      menuType: this.area ? this.menuType : '',
+      menuType: this.area?.menuType ?? '',
       dealerCode: storedStore()?.code ?? '',
     }));
     if (answer.code !== 200) {

@@ -7,7 +7,14 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { brandOptions } from '#services/codeDictionaries';
 import type { CarInfo } from '#services/navigation/filter';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
+
+interface ModelSelectionParams {
+  /** Goes back to the opener as it is. */
+  pageParams?: string;
+  /** A series can be chosen without one of its models. */
+  isNotInitModel?: boolean;
+}
 
 /** The vehicle picker: a brand, one of its series and one of that series' models. */
 @Component({
@@ -17,6 +24,7 @@ import { PageStack } from '#services/navigation/pageStack';
   imports: [IonContent, IonHeader, ListTabs, LoadState, SalesToolbar],
 })
 export class ModelSelectionPage {
+  readonly params = pageParams<ModelSelectionParams>();
   protected readonly brands = brandOptions.map(({ id, brand }) => ({ id: String(id), label: brand }));
   protected readonly navSegment = signal(this.brands[0]);
   protected readonly seriesList = computed(() => {
@@ -54,7 +62,7 @@ export class ModelSelectionPage {
   }
 
   ionViewWillLeave(): void {
-    this.stack.handBack({ pageParams: this.stack.params['pageParams'] ?? '', from: 'modelSelect', carInfo: this.carInfo });
+    this.stack.handBack({ pageParams: this.params.pageParams ?? '', from: 'modelSelect', carInfo: this.carInfo });
   }
 
   protected navSegmentChanged(brand: (typeof this.brands)[0]): void {
@@ -81,7 +89,7 @@ export class ModelSelectionPage {
     }
     const { id: varietyId, label: varietyName } = this.navSegment();
     const { seriesId = '', seriesCode = '', seriesName = '' }: Partial<VehicleSeries> = this.series() ?? {};
-    const first = this.stack.params['isNotInitModel'] ? undefined : this.modelList()[0];
+    const first = this.params.isNotInitModel ? undefined : this.modelList()[0];
     const { modelId: model = '', modelName = '', modelCode = '' }: Partial<VehicleModel> = this.model() ?? first ?? {};
     this.carInfo = { varietyId, varietyName, seriesId, seriesCode, seriesName, model, modelName, modelCode };
     void this.stack.back();

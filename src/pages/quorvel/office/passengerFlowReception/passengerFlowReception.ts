@@ -18,9 +18,9 @@ import { serverTimeToLocal } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickTime } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack } from '#services/navigation/pageStack';
-import { isDealerConfigOn, storedStore } from '#services/session/sessionStore';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack, type ParamsOf } from '#services/navigation/pageStack';
+import { isDealerConfigOn } from '#services/session/sessionStore';
 import { FaceDesk } from './faceDesk';
 import { FaceList } from './faceList';
 import { actionsOf, earliestLeave, labelsOf, leaveRole, receptionMode, type VisitAction } from './modes';
@@ -39,7 +39,8 @@ FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, Pul
   providers: [FaceDesk],
 })
 export class PassengerFlowReception {
-  protected readonly view = managerView('客流接待');
+  readonly params = pageParams<ManagerViewParams>();
+  protected readonly view = managerView(this.params, '客流接待');
   protected readonly flowStatus = receptionMode(isDealerConfigOn('hasFaceFlow'), isDealerConfigOn('enableReceptionAssign'));
   /** Both lists show only in modes in which visits are created from faces. */
   protected readonly tabs = [1, 3].includes(this.flowStatus) ? [FACES, VISITS] : [];
@@ -89,15 +90,15 @@ export class PassengerFlowReception {
     if (action === '离店') {
       void this.checkOut(flow);
     } else if (action === '重新分配') {
-      void this.stack.push('AddressList', { dealerCodes: storedStore()?.code, roles: 'quorvel_clue_clean', id: flow.id });
+      void this.stack.push('AddressList', { id: flow.id });
     } else {
-      this.toFlowDetails({ type: 'update', flow, status: 0, customerId: flow.followerId });
+      this.toFlowDetails({ type: 'update', flow, status: 0 });
     }
   }
 
   /** A visit whose visitor left no data (6) can still be edited. */
   protected toDetails(flow: ReceptionRecord): void {
-    this.toFlowDetails({ type: sameCode(flow.receptionResult, 6) ? 'update' : 'detail', flow, status: 1, customerId: flow.followerId });
+    this.toFlowDetails({ type: sameCode(flow.receptionResult, 6) ? 'update' : 'detail', flow, status: 1 });
   }
 
   protected toAdd(): void {
@@ -117,7 +118,7 @@ export class PassengerFlowReception {
     void this.stack.push('HistoryPassengerPage', { consultantId, consultantName: salesManagerFlg ? title : '', salesManagerFlg });
   }
 
-  private toFlowDetails(params: object): void {
+  private toFlowDetails(params: ParamsOf<'FlowDetails'>): void {
     void this.stack.push('FlowDetails', { flowStatus: this.flowStatus, ...params });
   }
 

@@ -13,8 +13,8 @@ import { tabbedLists } from '#data/tabbedLists';
 import type { Code } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
 import { FilterDrawer, FilterResult, leadFilterOf } from '#services/navigation/filter';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack } from '#services/navigation/pageStack';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 /** The day by which a follow-up is due. Planned for any time after midnight, it is due by the next day. */
 @Pipe({ name: 'planDay' })
@@ -32,7 +32,8 @@ export class PlanDayPipe implements PipeTransform {
   imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, PlanDayPipe, PullRefresh, SalesSearch, SalesToolbar],
 })
 export class PotentialCustomerFollowPage {
-  protected readonly view = managerView('潜客跟进');
+  readonly params = pageParams<ManagerViewParams>();
+  protected readonly view = managerView(this.params, '潜客跟进');
   protected readonly toDayList = this.listOf(0);
   protected readonly allList = this.listOf(4);
   protected readonly lists = tabbedLists([

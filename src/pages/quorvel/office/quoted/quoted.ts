@@ -15,7 +15,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quoteRows';
 
 /** A quotation, which the customer signs on a phone of their own. */
@@ -26,11 +26,11 @@ import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quote
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, RegionRow, SalesToolbar, TextRow, TickBox],
 })
 export class QuotedPage {
+  /** The vehicle picker writes into them. */
+  readonly params = pageParams<{ carInfo?: CarInfo }>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly mask = inject(CodeMask);
-  /** The vehicle picker writes into them. */
-  private readonly params: { carInfo?: CarInfo } = this.stack.params;
   private readonly colors = figure(getVehicleColors);
   private readonly colorsOf = whenNeeded(this.colors);
   private readonly checklists = figure(getNewDict);

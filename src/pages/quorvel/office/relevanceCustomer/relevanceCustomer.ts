@@ -8,8 +8,9 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { SliceTextPipe } from '#pipes/labels';
+import type { Code } from '#services/codeDictionaries';
 import { LoadingService } from '#services/dialogs/loading';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { hasRole, storedStore } from '#services/session/sessionStore';
 
 const POTENTIAL_CUSTOMERS = 1;
@@ -23,10 +24,11 @@ const SIZE = 10;
   imports: [IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, SliceTextPipe],
 })
 export class RelevanceCustomerPage {
+  readonly params = pageParams<{ queryVal?: string; flowId?: Code }>();
   private readonly stack = inject(PageStack);
   private readonly loading = inject(LoadingService);
-  private readonly queryVal = String(this.stack.params['queryVal'] ?? '');
-  private readonly flowId = String(this.stack.params['flowId'] ?? '');
+  private readonly queryVal = this.params.queryVal ?? '';
+  private readonly flowId = String(this.params.flowId ?? '');
   private readonly storeId = storedStore()?.code ?? '';
   private readonly showAll = hasRole('passenger_entertain') ? 1 : 0;
   private opened = false;

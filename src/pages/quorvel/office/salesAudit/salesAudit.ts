@@ -17,7 +17,7 @@ import { RoleType } from '#services/codes';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, storedUnionId } from '#services/session/sessionStore';
 
 /** The sales of a store, which its manager approves or rejects. */
@@ -28,6 +28,7 @@ import { storedStore, storedUnionId } from '#services/session/sessionStore';
   imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class SalesAuditPage {
+  readonly params = pageParams<{ from?: string }>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly dealerCode = storedStore()?.code ?? '';
@@ -45,7 +46,7 @@ export class SalesAuditPage {
 
   ionViewWillEnter(): void {
     this.search.forget();
-    if (takeOnce(this.stack.params, 'from') === 'Refresh') {
+    if (takeOnce(this.params, 'from') === 'Refresh') {
       this.lists.reloadAll();
     }
   }

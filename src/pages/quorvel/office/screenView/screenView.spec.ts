@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { FilterResult } from '#services/navigation/filter';
-import { PageStack } from '#services/navigation/pageStack';
+import { PageStack, type ParamsOf } from '#services/navigation/pageStack';
 import { rangeToSend } from './range';
 import { ScreenViewPage } from './screenView';
 
@@ -12,7 +12,6 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ code: 200, data: employees })));
   localStorage.setItem('storeSelectInfo', '{"code":"S01"}');
   localStorage.setItem('unionId', '7001');
-  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { dismiss, push } }] });
 });
 
 afterEach(() => {
@@ -21,9 +20,9 @@ afterEach(() => {
   localStorage.clear();
 });
 
-async function openDrawer(params: ReturnType<ScreenViewPage['params']>) {
+async function openDrawer(params: ParamsOf<'ScreenViewPage'>) {
+  TestBed.resetTestingModule().configureTestingModule({ providers: [{ provide: PageStack, useValue: { dismiss, params, push } }] });
   const fixture = TestBed.createComponent(ScreenViewPage);
-  fixture.componentRef.setInput('params', params);
   fixture.componentInstance.ionViewWillEnter();
   await fixture.whenStable();
   const buttons = () => [...fixture.nativeElement.querySelectorAll('button')] as HTMLButtonElement[];

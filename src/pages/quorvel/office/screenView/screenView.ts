@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, OnInit, signal } from '@angular/core';
 import { IonContent, IonFooter } from '@ionic/angular';
 import { getOnlineOrderPlatformList } from '#api/identity';
 import { getDealerEmployeesNew } from '#api/lookups';
@@ -8,7 +8,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { sameCode, textOptions } from '#services/codeDictionaries';
 import { toast } from '#services/dialogs/toast';
 import type { FilterResult, FilterStart, ScreenData, ScreenParamData } from '#services/navigation/filter';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { rangeToSend } from './range';
 import { type Choice, type Section, sections } from './sections';
@@ -28,12 +28,12 @@ function forget(): void {
   imports: [DateRange, IonContent, IonFooter, MenuButtons, SalesSearch],
 })
 export class ScreenViewPage implements OnInit {
-  readonly params = input<FilterStart & { paramData?: ScreenParamData }>({});
+  readonly params = pageParams<FilterStart & { paramData: ScreenParamData }>();
 
-  protected readonly paramData = computed(() => this.params().paramData ?? {});
-  protected readonly startTime = linkedSignal(() => this.params().screenData?.startTime ?? '');
-  protected readonly endTime = linkedSignal(() => this.params().screenData?.endTime ?? '');
-  protected readonly followQry = linkedSignal(() => this.params().screenData?.followQry ?? '');
+  protected readonly paramData = this.params.paramData ?? {};
+  protected readonly startTime = signal(this.params.screenData?.startTime ?? '');
+  protected readonly endTime = signal(this.params.screenData?.endTime ?? '');
+  protected readonly followQry = signal(this.params.screenData?.followQry ?? '');
   protected readonly serchContent = signal('');
   protected readonly carInfo = signal<FilterStart['carInfo']>(undefined);
   protected readonly carName = computed(() => {
@@ -46,12 +46,12 @@ export class ScreenViewPage implements OnInit {
   private readonly sections = computed(() =>
     sections.map(section => ({
       ...section,
-      title: (section.titleIn && this.paramData()[section.titleIn]) || section.title,
+      title: (section.titleIn && this.paramData[section.titleIn]) || section.title,
       options: section.options ?? this.served()[section.name] ?? [],
     })),
   );
   protected readonly shown = computed(() =>
-    this.sections().filter(({ name, options }) => this.paramData()[name] && (name !== 'onlineOrderPlatform' || options.length)),
+    this.sections().filter(({ name, options }) => this.paramData[name] && (name !== 'onlineOrderPlatform' || options.length)),
   );
 
   private readonly stack = inject(PageStack);
@@ -62,17 +62,17 @@ export class ScreenViewPage implements OnInit {
     if (memory.unionId !== storedUnionId()) {
       forget();
     }
-    if (this.paramData().consultant) {
+    if (this.paramData.consultant) {
       void this._getSaleConsultantsList();
     }
-    if (this.paramData().onlineOrderPlatform) {
+    if (this.paramData.onlineOrderPlatform) {
       void this._getOnlineOrderPlatformList();
     }
   }
 
   /** Also on the way back from the vehicle picker, which leaves its choice in the parameters. */
   ionViewWillEnter(): void {
-    this.carInfo.set(this.params().carInfo);
+    this.carInfo.set(this.params.carInfo);
   }
 
   protected isChosen(option: Choice): boolean {
@@ -92,13 +92,13 @@ export class ScreenViewPage implements OnInit {
   }
 
   protected chooseCar(): void {
-    this.params().carInfo = undefined; // leaving the picker without a choice empties the vehicle
+    this.params.carInfo = undefined; // leaving the picker without a choice empties the vehicle
     void this.stack.push('ModelSelectionPage', { isNotInitModel: true });
   }
 
   protected reset(): void {
     [this.startTime, this.endTime, this.followQry, this.carInfo].forEach(field => field.set(''));
-    this.params().carInfo = ''; // it is read from there again when a page above closes
+    this.params.carInfo = ''; // it is read from there again when a page above closes
     forget();
   }
 
@@ -122,7 +122,7 @@ export class ScreenViewPage implements OnInit {
     }
     const consultant = (data ?? []).map(({ unionId, userName }) => ({ id: unionId, value: userName }));
     const own = consultant.find(({ id }) => sameCode(storedUnionId(), id));
-    if (own && storedRole() !== 'sales_manager' && !this.paramData().consultantCheckboxFlg) {
+    if (own && storedRole() !== 'sales_manager' && !this.paramData.consultantCheckboxFlg) {
       memory.chosen.add(own);
       this.consultantLocked = true;
     }

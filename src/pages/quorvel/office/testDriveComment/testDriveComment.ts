@@ -1,11 +1,11 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
 import { getTestDriveSurvey, type TestDriveSurveyAnswer } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
 import { StarRating } from '#components/starRating';
 import { type Code, sameCode } from '#services/codeDictionaries';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 
 /** How a customer rated a test drive. */
 @Component({
@@ -20,11 +20,12 @@ import { PageStack } from '#services/navigation/pageStack';
   imports: [IonContent, IonHeader, SalesToolbar, StarRating],
 })
 export class TestDriveCommentPage {
+  readonly params = pageParams<{ testDriveId?: Code }>();
   protected readonly commentList = signal<TestDriveSurveyAnswer[]>([]);
   protected readonly isRated = ({ type }: TestDriveSurveyAnswer) => sameCode(type, 0);
 
   constructor() {
-    void this.load(inject(PageStack).params['testDriveId'] as Code);
+    void this.load(this.params.testDriveId ?? '');
   }
 
   private async load(id: Code): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getTestDrive } from '#api/testDrives';
 import { FormRow } from '#components/formRow';
@@ -7,7 +7,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { figure } from '#data/figure';
 import type { Code } from '#services/codeDictionaries';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 import { paperOf, readDrive } from '../addTestDriveRecord/driveForm';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
 import { typeLabel } from '../testDriveRecord/driveRules';
@@ -19,6 +19,7 @@ import { typeLabel } from '../testDriveRecord/driveRules';
   imports: [CommitmentLetter, FormRow, IonContent, IonHeader, PictureSlot, SalesToolbar, TextRow],
 })
 export class TestDriveDetailPage {
+  readonly params = pageParams<{ testDriveId?: Code }>();
   private readonly served = figure(getTestDrive, data => data);
   protected readonly record = computed(() => readDrive(this.served() ?? {}));
   protected readonly typeText = computed(() => typeLabel(this.record().type));
@@ -29,11 +30,9 @@ export class TestDriveDetailPage {
     return { customerName, mobilePhone, paper: this.paper(), number, dealer, model, vin, time, consultant, signature };
   });
 
-  private readonly testDriveId = inject(PageStack).params['testDriveId'] as Code | undefined;
-
   ionViewWillEnter(): void {
-    if (this.testDriveId) {
-      void this.served.load(this.testDriveId);
+    if (this.params.testDriveId) {
+      void this.served.load(this.params.testDriveId);
     }
   }
 }

@@ -25,8 +25,8 @@ import { ask, askText, choose } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack } from '#services/navigation/pageStack';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedUnionId } from '#services/session/sessionStore';
 import { DriveRow } from './driveRow';
 import { actionsOf, type DriveAction, isToFillIn } from './driveRules';
@@ -43,7 +43,8 @@ const UPLOAD_FAILED = '上传录音失败，请稍后再试';
   imports: [DriveRow, FoldSection, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, RowButton, SalesToolbar],
 })
 export class TestDriveRecordPage {
-  protected readonly view = managerView('试乘试驾');
+  readonly params = pageParams<ManagerViewParams>();
+  protected readonly view = managerView(this.params, '试乘试驾');
   protected readonly drives = driveSections((mark, pageNo) => this.load(mark, pageNo));
 
   /** A pull also requests the position again if it isn't known yet. */

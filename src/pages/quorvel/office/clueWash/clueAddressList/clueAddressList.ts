@@ -19,7 +19,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { isDealerConfigOn, storedStoreList } from '#services/session/sessionStore';
 import { type Assignee, flowOf, type ClueAddressListParams } from './flows';
 
@@ -42,12 +42,12 @@ const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (code === 200 && da
   imports: [IonContent, IonHeader, LoadState, SalesSearch, SalesToolbar],
 })
 export class ClueAddressList {
+  readonly params = pageParams<ClueAddressListParams>();
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
-  private readonly from = this.stack.params as unknown as ClueAddressListParams;
-  private readonly flow = flowOf(this.from);
+  private readonly flow = flowOf(this.params);
 
   protected readonly title = this.flow.title;
   protected readonly rightTextTwo = this.flow.otherRegions && isDealerConfigOn('testDriveAllocationAll') ? '省市' : '';
@@ -65,7 +65,7 @@ export class ClueAddressList {
   private readonly checked = signal<Code | undefined>(undefined);
   private readonly loadStores = latest(() => (this.form.city ? this._getStoreInformation() : this._getSaleConsultantsList()));
   private readonly regions = regionChoice();
-  private form = { city: this.from.city ?? '', county: this.from.county ?? '' };
+  private form = { city: this.params.city ?? '', county: this.params.county ?? '' };
   private day = todayString();
   protected readonly stores = firstLoad(() => this.showStores());
 
@@ -121,14 +121,14 @@ export class ClueAddressList {
   private async distribute(to: Assignee): Promise<boolean> {
     const { success, refusal, failure, returnTo, quiet } = this.flow;
     countDecision();
-    const answer = await this.loading.during(this.flow.send(this.from, to), '').catch(() => undefined);
+    const answer = await this.loading.during(this.flow.send(this.params, to), '').catch(() => undefined);
     if (!answer) {
       if (failure) {
         toast.error(failure);
       }
     } else if (!refuse(answer, refusal)) {
       toast.success(success ?? answer.msg);
-      await this.stack.closeAfter(0, returnTo?.(this.from) ?? 1);
+      await this.stack.closeAfter(0, returnTo?.(this.params) ?? 1);
       if (!quiet) {
         this.events.publish('reloadNotePage');
       }

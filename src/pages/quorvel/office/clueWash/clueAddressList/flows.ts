@@ -8,25 +8,27 @@ import { storedRole } from '#services/session/sessionStore';
 
 type FlowName = 'clueWash' | 'customerDetails' | 'testDrive' | 'testDriveReassign' | 'testDriveAdd' | 'addRecord';
 
-/** What the page is opened with: the flow, and the fields that the flow reads. */
+/** The flow, and the fields that the flow reads. */
 export interface ClueAddressListParams {
   pageOfFrom: FlowName;
   /** The region whose stores are listed; the user's own stores without a city. */
   city?: Code;
   county?: Code;
-  createPotentialCustomerData: ClueWashRecord;
+  createPotentialCustomerData?: ClueWashRecord;
   /** The lead was invalid before. */
-  activation?: unknown;
+  activation?: boolean;
   aFrom?: string;
   /** In the flow "customerDetails" also several ids, joined by ",". */
-  potentialCustomersId: Code;
+  potentialCustomersId?: Code;
   allotType?: { type: Code; time: string };
-  customerName: string;
-  mobilePhone: string;
-  taskId: Code;
+  customerName?: string;
+  mobilePhone?: string;
+  taskId?: Code;
   /** The record to send, but for the employee. */
-  data: object;
+  data?: object;
 }
+
+type Received = Partial<ClueAddressListParams>;
 
 /** The chosen employee, with the store and the day "YYYY-MM-DD" of a test drive. */
 export interface Assignee {
@@ -43,14 +45,14 @@ export interface Flow {
   otherRegions?: boolean;
   /** The user chooses the day, too. */
   asksDay?: boolean;
-  send(from: ClueAddressListParams, to: Assignee): Promise<ApiResponse>;
+  send(from: Received, to: Assignee): Promise<ApiResponse>;
   /** Stands in place of the answer's text. */
   success?: string;
   refusal: 'warn' | 'error';
   /** Shown where no answer comes. */
   failure?: string;
   /** Position of the page to return to, 1 unless given. */
-  returnTo?(from: ClueAddressListParams): number;
+  returnTo?(from: Received): number;
   /** The lists below don't show what was handed over. */
   quiet?: boolean;
 }
@@ -78,13 +80,13 @@ const flows: Record<FlowName, Flow> = {
   clueWash: {
     ...toConsultant,
     send: ({ activation, createPotentialCustomerData }, { unionId }) =>
-      (activation ? activateClue : saveClueFollow)({ ...createPotentialCustomerData, consultantId: unionId }),
+      (activation ? activateClue : saveClueFollow)({ ...createPotentialCustomerData!, consultantId: unionId }),
     returnTo: ({ aFrom }) => (aFrom === 'clueClaim' || storedRole() === 'sales_manager' ? 2 : 1),
     quiet: true,
   },
   customerDetails: {
     ...toConsultant,
-    send: ({ potentialCustomersId, allotType }, { unionId, userName }) =>
+    send: ({ potentialCustomersId = '', allotType }, { unionId, userName }) =>
       assignPotentialCustomer({
         potentialCustomersId,
         consultantId: unionId,
@@ -96,7 +98,7 @@ const flows: Record<FlowName, Flow> = {
   testDrive: {
     ...toDriver,
     asksDay: true,
-    send: ({ customerName, mobilePhone, potentialCustomersId }, to) =>
+    send: ({ customerName, mobilePhone, potentialCustomersId = '' }, to) =>
       allocateTestDriveTask({ customerName, mobilePhone, potentialCustomersId, ...driver(to), taskDate: taskDate(to) }),
   },
   testDriveReassign: {
@@ -120,4 +122,4 @@ const flows: Record<FlowName, Flow> = {
 };
 
 /** A page that was opened by its address has no flow; the back end then refuses what it sends. */
-export const flowOf = ({ pageOfFrom }: ClueAddressListParams): Flow => flows[pageOfFrom] ?? flows.customerDetails;
+export const flowOf = ({ pageOfFrom = 'customerDetails' }: Received): Flow => flows[pageOfFrom];

@@ -14,7 +14,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { type ClueForm, isComplete, outsideClueOf, regionFields, storeClueOf, vehicleFields } from './clueForm';
 
 /** Creates a lead, either for this store or for the dealers of another city. */
@@ -25,6 +25,7 @@ import { type ClueForm, isComplete, outsideClueOf, regionFields, storeClueOf, ve
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, ListTabs, PickRow, SalesToolbar, TextRow],
 })
 export class CreateCluePage {
+  readonly params = pageParams<{ carInfo?: CarInfo }>();
   /** Each segment has a form of its own. */
   protected readonly segments = [
     { label: '本店线索', kind: 'store' as const, notice: '用于记录未到店客户线索，已到店客户请通过客流记录', form: signal<ClueForm>({}) },
@@ -49,7 +50,7 @@ export class CreateCluePage {
   }
 
   ionViewWillEnter(): void {
-    const vehicle = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    const vehicle = takeOnce(this.params, 'carInfo');
     if (vehicle) {
       this.change(vehicleFields(vehicle));
     }

@@ -13,12 +13,12 @@ import { Gender } from '#services/codes';
 import { contact } from '#services/contact/contact';
 import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedUserInfo } from '#services/session/sessionStore';
 import { careEntry, careStages } from './careTask';
 
 interface CustomerCareDetailsParams {
-  vin?: string;
+  vin: string;
   /** Written by the form of a care record, and never taken back. */
   needRefresh?: boolean;
 }
@@ -31,6 +31,7 @@ interface CustomerCareDetailsParams {
   imports: [ContactWays, HistoryEntries, IonContent, IonHeader, SalesToolbar],
 })
 export class CustomerCareDetailsPage {
+  readonly params = pageParams<CustomerCareDetailsParams>();
   protected readonly task = figure(getCustomerCareTask, data => data);
   protected readonly targetId = figure(getUserInfoByTel, id => id);
   protected readonly stages = computed(() => careStages(this.task()?.careStageInfos));
@@ -49,7 +50,6 @@ export class CustomerCareDetailsPage {
   protected readonly contact = contact;
   protected readonly roleIsSalesManager = storedRole() === 'sales_manager';
   private readonly stack = inject(PageStack);
-  private readonly params: CustomerCareDetailsParams = this.stack.params;
   private readonly loading = inject(LoadingService);
 
   constructor() {
@@ -74,8 +74,9 @@ export class CustomerCareDetailsPage {
   }
 
   protected toChat(): void {
-    if (this.targetId()) {
-      void this.stack.push('DetailsPage', { name: this.task()?.CUSTOMER_NAME, targetId: this.targetId() });
+    const targetId = this.targetId();
+    if (targetId) {
+      void this.stack.push('DetailsPage', { name: this.task()?.CUSTOMER_NAME, targetId });
     }
   }
 

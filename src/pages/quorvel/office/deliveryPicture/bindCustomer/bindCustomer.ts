@@ -15,8 +15,8 @@ import type { Code } from '#services/codeDictionaries';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
-import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
+import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 
 /** Finds the sale to which a photo of a hand-over belongs. */
 @Component({
@@ -25,6 +25,7 @@ import { storedStore, storedUserInfo, storedUnionId } from '#services/session/se
   imports: [IonContent, IonHeader, ListBody, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class BindCustomerPage {
+  readonly params = pageParams<{ id: Code }>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly dealerCode = storedStore()?.code ?? '';
@@ -41,7 +42,7 @@ export class BindCustomerPage {
 
   protected readonly confirm = oneAtATime(async ({ actualNo }: ActualSalesRow) => {
     const body = {
-      actualNo, binder: storedUserInfo()?.name ?? '', id: this.stack.params['id'] as Code, unionId: storedUnionId(),
+      actualNo, binder: storedUserInfo()?.name ?? '', id: this.params.id ?? '', unionId: storedUnionId(),
     };
     if ((await ask('确认绑定该客户？', { no: '否', yes: '是' })) && (await this.submit.send(bindPictureToActual(body)))) {
       toast.success('绑定成功');

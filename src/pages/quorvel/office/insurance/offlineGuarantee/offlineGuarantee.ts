@@ -16,12 +16,12 @@ import { lastDayOfNextYear, todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { isComplete, isRequired, newPolicy, type PolicyForm, policyGroups, type PolicyRow, sentPolicy, shownPolicy } from './policy';
 
 interface OfflineGuaranteeParams {
-  insuranceInfo?: Partial<InsuranceListItem>;
+  insuranceInfo: Partial<InsuranceListItem>;
   /** The policy can only be looked at. */
   detailFlag?: boolean;
 }
@@ -34,9 +34,9 @@ interface OfflineGuaranteeParams {
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
 })
 export class OfflineGuaranteePage {
+  readonly params = pageParams<OfflineGuaranteeParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly params: OfflineGuaranteeParams = this.stack.params;
   private readonly car = this.params.insuranceInfo ?? {};
   private readonly store = storedStore();
   private readonly days = { min: todayString(), max: lastDayOfNextYear() };

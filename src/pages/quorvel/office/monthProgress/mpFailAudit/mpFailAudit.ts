@@ -48,7 +48,9 @@ export class MpFailAuditPage {
   }
 
   protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId, MOBILE_PHONE: phone }: DefeatedCustomer): void {
-    void this.stack.push('CustomerDetails', { userId, phone });
+    if (userId) {
+      void this.stack.push('CustomerDetails', { userId, phone });
+    }
   }
 
   protected readonly activation = oneAtATime(async ({ POTENTIAL_CUSTOMERS_ID: id = '' }: DefeatedCustomer) => {

@@ -14,7 +14,7 @@ import { pagedList } from '#data/pagedList';
 import { tabbedLists } from '#data/tabbedLists';
 import { ServerTimePipe } from '#pipes/times';
 import { type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { monthFilter } from '../monthFilter';
 import { monthRoleType } from '../whose';
@@ -26,6 +26,7 @@ import { monthRoleType } from '../whose';
   imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class MpOrderPage {
+  readonly params = pageParams<{ from?: string }>();
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly unionId = storedUnionId();
@@ -49,7 +50,7 @@ export class MpOrderPage {
   }
 
   ionViewWillEnter(): void {
-    if (takeOnce(this.stack.params, 'from') === 'needRefresh') {
+    if (takeOnce(this.params, 'from') === 'needRefresh') {
       this.lists.reload();
     }
   }

@@ -55,7 +55,7 @@ export class MpPassengerFlowReceptionPage {
   }
 
   protected toDetails(flow: MonthReception): void {
-    void this.stack.push('FlowDetails', { customerId: flow.followerId, type: 'detail', flow, status: 2 });
+    void this.stack.push('FlowDetails', { type: 'detail', flow, status: 2 });
   }
 }
 

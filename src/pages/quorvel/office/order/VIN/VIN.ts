@@ -10,7 +10,7 @@ import { ServerTimePipe } from '#pipes/times';
 import { phone } from '#platform/phone';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 interface VINParams {
   dealerCode?: string;
@@ -29,13 +29,13 @@ interface VINParams {
   imports: [IonContent, IonFooter, IonHeader, LoadState, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class VINPage {
+  readonly params = pageParams<VINParams>();
   protected readonly vehicles = signal<StockVehicle[]>([]);
   protected readonly checkedVin = signal<StockVehicle | undefined>(undefined);
   /** "取消" lists all vehicles again, but doesn't reset the search, so the next tap into the empty box loads once more. */
   protected readonly search = { ...wireSearch(text => void this.load(text)), cancel: () => void this.load() };
 
   private readonly stack = inject(PageStack);
-  private readonly params: VINParams = this.stack.params;
   private readonly find = latest(getStorageInfo);
   private saved = false;
 

@@ -11,7 +11,7 @@ import { Submit } from '#data/submit';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { pickedVehicle } from '../vehicle/pickedVehicle';
 import { problemOf, sentSale, vehicleOfSale } from './sale';
@@ -20,7 +20,7 @@ import { SaleForm, senderOf } from './saleForm';
 import { saleTabs } from './saleRows';
 
 interface ActualSalesInfoParams {
-  item?: { orderNo?: string; actualNo?: string };
+  item: { orderNo?: string; actualNo?: string };
   /** Without it a sale that exists is changed. */
   isCreateActualSales?: boolean;
   /** "CustomerDetails" where the order has just been made for a customer. */
@@ -38,6 +38,7 @@ interface ActualSalesInfoParams {
   imports: [IonContent, IonHeader, ListTabs, LoadState, SaleFields, SalesToolbar],
 })
 export class ActualSalesInfoPage {
+  readonly params = pageParams<ActualSalesInfoParams>();
   protected readonly tabs = saleTabs();
   protected readonly tab = signal(this.tabs[0]);
   protected readonly form = new SaleForm();
@@ -46,8 +47,6 @@ export class ActualSalesInfoPage {
   private readonly submit = inject(Submit);
   private readonly here = new Position();
   private readonly pickedVehicle = pickedVehicle();
-  /** The picker writes into them. */
-  private readonly params: ActualSalesInfoParams = this.stack.params;
   private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
   private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;
   private updated = false;

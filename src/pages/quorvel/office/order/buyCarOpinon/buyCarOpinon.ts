@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
 import { type PurchaseReview, showBuyCarComment } from '#api/delivery';
@@ -6,7 +6,7 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { StarRating } from '#components/starRating';
 import { phone } from '#platform/phone';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 import { picturesOf, starsOf, verdictOf } from './review';
 
 /** A customer's review of buying a car. */
@@ -17,8 +17,7 @@ import { picturesOf, starsOf, verdictOf } from './review';
   imports: [IonContent, IonHeader, LoadState, SalesToolbar, StarRating],
 })
 export class BuyCarOpinonPage {
-  private readonly stack = inject(PageStack);
-
+  readonly params = pageParams<{ vin?: string }>();
   protected readonly review = signal<PurchaseReview | null>(null);
   protected readonly lines = computed(() => this.review()?.details?.text?.split('\n') ?? []);
   protected readonly pictures = computed(() => picturesOf(this.review() ?? { channel: '' }));
@@ -26,7 +25,7 @@ export class BuyCarOpinonPage {
   protected readonly starsOf = starsOf;
 
   protected readonly loading = firstLoad(async () => {
-    const answer = await showBuyCarComment(this.stack.params['vin'] as string | undefined);
+    const answer = await showBuyCarComment(this.params.vin);
     this.review.set(answer.data || null);
     return !refuse(answer, 'error');
   });

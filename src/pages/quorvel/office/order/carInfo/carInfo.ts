@@ -8,12 +8,12 @@ import { Position } from '#data/positionGate';
 import { Submit } from '#data/submit';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
-import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
+import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import { pickedVehicle, savedVehicle } from '../vehicle/pickedVehicle';
 
 interface CarInfoParams {
-  item?: Partial<OrderListItem>;
+  item: Partial<OrderListItem>;
   /** What the picker hands back. */
   checkedVin?: { vin?: string };
 }
@@ -25,11 +25,11 @@ interface CarInfoParams {
   imports: [FormRow, IonContent, IonHeader, PickRow, SalesToolbar],
 })
 export class CarInfoPage {
+  readonly params = pageParams<CarInfoParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly here = new Position();
   private readonly pickedVehicle = pickedVehicle();
-  private readonly params: CarInfoParams = this.stack.params;
   private readonly order = this.params.item ?? {};
 
   protected readonly vin = signal(this.order.vin ?? '');

@@ -8,7 +8,7 @@ import { isValidMobileNumber } from '#services/checks';
 import { CertificateType } from '#services/codes';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUnionId } from '#services/session/sessionStore';
 import { leadOn } from '../orderForm/leadOn';
 import { OrderForm } from '../orderForm/orderForm';
@@ -16,7 +16,7 @@ import { OrderRows } from '../orderForm/orderRows';
 import { sentOrder } from '../orderForm/rules';
 
 interface CreateOrderParams {
-  userInfo?: Partial<PotentialCustomerDetail>;
+  userInfo: Partial<PotentialCustomerDetail>;
   /** Of the online order from which this one is made, as are the next two. */
   oldSoNo?: string;
   amount?: Amount;
@@ -30,13 +30,14 @@ interface CreateOrderParams {
   imports: [IonContent, IonHeader, OrderRows, SalesToolbar],
 })
 export class CreateOrderPage {
+  readonly params = pageParams<CreateOrderParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
 
   protected readonly form = new OrderForm('newOrder');
 
   constructor() {
-    this.form.show(newOrder(this.stack.params, this.form.directStore));
+    this.form.show(newOrder(this.params, this.form.directStore));
     this.form.series.set(this.form.record().modelName);
   }
 
@@ -46,7 +47,7 @@ export class CreateOrderPage {
 
   protected readonly createOrderFn = oneAtATime(async () => {
     const { record, directStore } = this.form;
-    const { customerId, phone, modelName } = record();
+    const { customerId, phone } = record();
     if (!customerId) {
       toast.warn('没有潜客Id不能创建订单');
       return;
@@ -62,13 +63,13 @@ export class CreateOrderPage {
       toast.success('创建订单成功！');
       const { orderNo } = (answer.data ?? {}) as { orderNo?: string };
       const canMatch = !directStore && isComplete && orderNo;
-      await leadOn(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo, modelName } } : undefined);
+      await leadOn(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo } } : undefined);
       await this.stack.closeAfter(0); // should the user come back to it
     }
   });
 }
 
-function newOrder({ userInfo = {}, oldSoNo, amount, series }: CreateOrderParams, directStore: boolean): OrderRecord {
+function newOrder({ userInfo = {}, oldSoNo, amount, series }: Partial<CreateOrderParams>, directStore: boolean): OrderRecord {
   return {
     ctCode: CertificateType.idCard, optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: '',
     dealerCode: storedStore()?.code, unionId: storedUnionId(), remark: series,

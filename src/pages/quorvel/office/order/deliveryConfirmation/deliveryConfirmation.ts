@@ -18,14 +18,14 @@ import { Submit } from '#data/submit';
 import { sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRecord, storedRole, storedUserInfo } from '#services/session/sessionStore';
 import { SignatureCard } from '../signature/signatureCard';
 import { AccessoryBox } from './accessoryBox';
 import { checklistNames, locksOf, newSheet, pushProblem, sentSheet, type SheetOrder, totalOf } from './sheet';
 
 interface DeliveryConfirmationParams {
-  item?: SheetOrder;
+  item: SheetOrder;
   /** The sheet can only be looked at. */
   canNotEdit?: boolean;
 }
@@ -38,12 +38,12 @@ interface DeliveryConfirmationParams {
   imports: [FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar, SignatureCard, TickBox],
 })
 export class DeliveryConfirmationPage {
+  readonly params = pageParams<DeliveryConfirmationParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly dialogs = inject(Dialogs);
   private readonly mask = inject(CodeMask);
   private readonly here = new Position();
-  private readonly params: DeliveryConfirmationParams = this.stack.params;
   /** As it was when the page opened: what the page does with the sheet doesn't change what it lets do. */
   private readonly order = { ...this.params.item };
   private readonly isManager = storedRole() === 'sales_manager';

@@ -13,12 +13,12 @@ import { Submit } from '#data/submit';
 import { type Code, sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { DeliveryDay } from './deliveryDay';
 
 interface DeliveryPersonParams {
-  soNo?: string;
+  soNo: string;
   /** "0" while nobody is to deliver the car yet. */
   sign?: Code;
   /** Ids of the region whose stores are offered, in place of the user's own. */
@@ -36,10 +36,10 @@ interface DeliveryPersonParams {
   imports: [IonContent, IonHeader, LoadState, SalesSearch, SalesToolbar],
 })
 export class DeliveryPersonPage {
+  readonly params = pageParams<DeliveryPersonParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly dialogs = inject(Dialogs);
-  private readonly params: DeliveryPersonParams = this.stack.params;
 
   protected readonly stores = signal<CityStore[]>([]);
   protected readonly store = signal<CityStore | undefined>(undefined);

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
 import { type EShopOrder, getSmpsOrderListInfo, getTtbClientToken } from '#api/orders';
+import type { PotentialCustomerDetail } from '#api/potential';
 import { dropEmptyFields } from '#api/records';
 import { GenderIcon } from '#components/customer/customerMarks';
 import { ListBody } from '#components/listBody';
@@ -14,12 +15,12 @@ import { pagedList } from '#data/pagedList';
 import { ServerTimePipe } from '#pipes/times';
 import type { Code } from '#services/codeDictionaries';
 import { openPage } from '#services/navigation/openPage';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { appConfig } from '#settings/config';
 
 interface OnlineOrderParams {
-  potentialCustomerId?: Code;
-  userInfo?: object;
+  potentialCustomerId: Code;
+  userInfo: Partial<PotentialCustomerDetail>;
   /** Opens the order's page in the community app instead of a new order. */
   quote?: boolean;
 }
@@ -32,8 +33,9 @@ interface OnlineOrderParams {
   imports: [GenderIcon, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, RowButton, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class OnlineOrderPage {
+  readonly params = pageParams<OnlineOrderParams>();
   private readonly stack = inject(PageStack);
-  protected readonly params: OnlineOrderParams = this.stack.params;
+  private readonly userInfo = this.params.userInfo ?? {};
   protected readonly canAdd = !this.params.quote && localStorage.getItem('franchiseStore') !== 'true';
 
   protected readonly list = pagedList<EShopOrder>(
@@ -60,12 +62,12 @@ export class OnlineOrderPage {
       const address = `${appConfig.communityHost}ttb/html/business/jumpPage.html`;
       openPage(`${address}?token=${this.token}&orderSn=${encodeURIComponent(oldSoNo)}`, { white: true });
     } else {
-      void this.stack.push('CreateOrderPage', { userInfo: this.params.userInfo, oldSoNo, series, amount });
+      void this.stack.push('CreateOrderPage', { userInfo: this.userInfo, oldSoNo, series, amount });
     }
   }
 
   protected add(): void {
-    void this.stack.push('CreateOrderPage', { userInfo: this.params.userInfo });
+    void this.stack.push('CreateOrderPage', { userInfo: this.userInfo });
   }
 
   private async loadToken(): Promise<void> {

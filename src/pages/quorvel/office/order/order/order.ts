@@ -20,8 +20,8 @@ import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { FilterDrawer, type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
-import { managerView } from '#services/navigation/managerView';
-import { PageStack } from '#services/navigation/pageStack';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { controlsOf, isPaid, isReady } from './controls';
 import { PaymentCodes } from './paymentCodes';
@@ -33,13 +33,14 @@ import { PaymentCodes } from './paymentCodes';
   imports: [IonContent, IonHeader, ListBody, ListTabs, OrderRow, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class OrderPage {
+  readonly params = pageParams<ManagerViewParams>();
   private readonly stack = inject(PageStack);
   private readonly drawer = inject(FilterDrawer);
   private readonly submit = inject(Submit);
   private readonly payments = new PaymentCodes();
   private readonly regions = regionChoice();
 
-  protected readonly view = managerView('订单列表', storedUnionId());
+  protected readonly view = managerView(this.params, '订单列表', storedUnionId());
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly isManager = storedRole() === 'sales_manager';
   private readonly directStore = localStorage.getItem('directStore') === 'true';

@@ -11,14 +11,14 @@ import { sameCode } from '#services/codeDictionaries';
 import { todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
 import { SignatureCard } from '../signature/signatureCard';
 
 interface OrderAgreementParams {
   /** The order form's own record. */
-  info?: OrderRecord;
+  info: OrderRecord;
   model?: OrderRecord['model'];
   modelName?: string;
 }
@@ -30,10 +30,10 @@ interface OrderAgreementParams {
   imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar, SignatureCard],
 })
 export class OrderAgreementPage {
+  readonly params = pageParams<OrderAgreementParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly mask = inject(CodeMask);
-  private readonly params: OrderAgreementParams = this.stack.params;
 
   protected readonly form = new OrderForm('agreement');
   protected readonly agreement = computed<OrderAgreement>(() => this.form.record());

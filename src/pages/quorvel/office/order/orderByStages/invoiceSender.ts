@@ -5,14 +5,14 @@ import { Submit } from '#data/submit';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 
-/** Hands in a picture (base64) as the invoice of the page's application and then goes back to the list. */
-export function invoiceSender(): (picture: string) => Promise<void> {
+/** Hands in a picture (base64) as the invoice of an application and then goes back to the list. */
+export function invoiceSender(orignSeqNo = ''): (picture: string) => Promise<void> {
   const stack = inject(PageStack);
   const pictures = inject(Pictures);
   const submit = inject(Submit);
   return async picture => {
     const address = await pictures.upload(picture, { busy: '正在上传发票...', failure: '上传发票失败，请重试！' });
-    if (address && (await submit.send(applyGmacStaging(stack.params['orignSeqNo'] as string, address), { refusal: 'warn' }))) {
+    if (address && (await submit.send(applyGmacStaging(orignSeqNo, address), { refusal: 'warn' }))) {
       toast.success('上传发票成功');
       stack.backPosition = stack.positionOf('page-order-by-stages'); // also for users who don't wait
       await stack.closeAfter(1500, stack.backPosition);

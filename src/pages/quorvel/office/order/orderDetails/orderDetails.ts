@@ -12,7 +12,7 @@ import { serverTimeToLocal } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { guardEdits } from '#services/navigation/guardEdits';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedRole } from '#services/session/sessionStore';
 import { PaymentCodes } from '../order/paymentCodes';
 import { leadOn } from '../orderForm/leadOn';
@@ -21,11 +21,13 @@ import { OrderRows } from '../orderForm/orderRows';
 import { sentOrder, withEdits } from '../orderForm/rules';
 
 interface OrderDetailsParams {
-  item?: Pick<OrderListItem, 'orderNo'>;
+  item: Pick<OrderListItem, 'orderNo'>;
   /** Of the list that opened the form: "0" leaves it editable. */
   tab?: string;
   disabled?: boolean;
   deliveryTask?: boolean;
+  /** "needRefresh" where a page above has changed the order. */
+  from?: string;
 }
 
 /** An order, which can be changed until a car is matched. */
@@ -35,10 +37,10 @@ interface OrderDetailsParams {
   imports: [IonContent, IonHeader, LoadState, OrderRows, SalesToolbar],
 })
 export class OrderDetailsPage {
+  readonly params = pageParams<OrderDetailsParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly payments = new PaymentCodes();
-  protected readonly params: OrderDetailsParams = this.stack.params;
   private readonly orderNo = this.params.item?.orderNo ?? '';
 
   protected readonly form = new OrderForm('order');
@@ -63,7 +65,7 @@ export class OrderDetailsPage {
     if (this.loading.loaded()) {
       this.form.redraw();
       this.form.takeVehicle();
-      this.outdated ||= takeOnce(this.stack.params, 'from') === 'needRefresh';
+      this.outdated ||= takeOnce(this.params, 'from') === 'needRefresh';
       void this.refresh();
     }
   }

@@ -1,8 +1,8 @@
 import { ask } from '#services/dialogs/ask';
-import type { PageParams, PageStack } from '#services/navigation/pageStack';
+import type { PageStack, ParamsOf } from '#services/navigation/pageStack';
 
 /** After a save, once the user sees the form: back, or, with an order that can be matched, on to its car. */
-export async function leadOn(stack: PageStack, toMatch?: PageParams): Promise<void> {
+export async function leadOn(stack: PageStack, toMatch?: ParamsOf<'ActualSalesInfoPage'>): Promise<void> {
   await new Promise(resolve => setTimeout(resolve, 1500));
   if (toMatch && (await stack.shown()) && (await ask('是否配车？', { no: '否', yes: '是' }))) {
     await stack.push('ActualSalesInfoPage', { isCreateActualSales: true, ...toMatch });

@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
+import type { CarInfo } from '#services/navigation/filter';
 import { Navigation } from '#services/navigation/navigation';
-import { type PageParams, PageStack } from '#services/navigation/pageStack';
+import { PageStack } from '#services/navigation/pageStack';
 import { OrderForm } from './orderForm';
 
 const card = { number: '910101199205162028', address: '东屿省青禾市溪桥路8号', name: '宁溪', sex: '女' };
 const region = { provRegionName: '东屿省', cityRegionName: '青禾市', areaRegionName: '溪桥区' };
 
-const params: PageParams = {};
+const params: { carInfo?: CarInfo } = {};
 let findRegion: () => void;
 
 beforeEach(() => {
@@ -46,7 +47,7 @@ it.each([
 it('a vehicle that was picked is taken over once: the colour chosen for it stays', () => {
   const form = TestBed.runInInjectionContext(() => new OrderForm('order'));
   form.show({ model: '1', modelName: '川越', color: '黑', seriesName: '川越' });
-  params['carInfo'] = { model: '2', modelName: '岚风', seriesName: '岚风' };
+  params.carInfo = { model: '2', modelName: '岚风', seriesName: '岚风' };
   form.takeVehicle();
   expect(form.record()).toEqual({ model: '2', modelName: '岚风', color: '', seriesName: '川越' });
   form.set({ color: '白' });

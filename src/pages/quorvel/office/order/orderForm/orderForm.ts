@@ -13,7 +13,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
 
@@ -43,6 +43,7 @@ export class OrderForm {
   };
 
   private readonly stack = inject(PageStack);
+  private readonly params = pageParams<{ carInfo?: CarInfo }>();
   readonly kind: FormKind;
   readonly isAgreement: boolean;
   /** In an agreement, the record of the order form that opened it. It gets the same changes. */
@@ -93,7 +94,7 @@ export class OrderForm {
 
   /** Takes over the vehicle that the picker has handed back. */
   takeVehicle(): void {
-    const car = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    const car = takeOnce(this.params, 'carInfo');
     if (car?.model) {
       this.change({ model: car.model, modelName: car.modelName || this.record().modelName, color: '' });
       this.series.update(series => car.seriesCode || series);

@@ -18,7 +18,7 @@ import { lastDayOfNextYear, todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { dictionary } from '../orderForm/dictionary';
 import { SignatureCard } from '../signature/signatureCard';
 import { type ChoiceTexts, contractOf, isComplete, isSigned, readContract, sentContract, yearsAhead } from './contract';
@@ -42,11 +42,11 @@ interface PurchaseContractParams {
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, SignatureCard, TextRow],
 })
 export class PurchaseContractPage {
+  readonly params = pageParams<PurchaseContractParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly mask = inject(CodeMask);
   private readonly choose = dictionary(getContractDict);
-  private readonly params: PurchaseContractParams = this.stack.params;
   private saved = false;
   private lastDay = lastDayOfNextYear();
 

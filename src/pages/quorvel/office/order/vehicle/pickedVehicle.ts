@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { latest, refuse } from '#api/answers';
 import { getVehicleInfo, type StockVehicle, type VehicleInfo } from '#api/delivery';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 /**
  * Returns a function that loads the vehicle which the VIN picker has handed back. Failures are shown here. If the user opens the picker
@@ -10,9 +10,10 @@ import { PageStack } from '#services/navigation/pageStack';
  */
 export function pickedVehicle(): () => Promise<VehicleInfo | undefined> {
   const stack = inject(PageStack);
+  const params = pageParams<{ checkedVin?: StockVehicle }>();
   const find = latest(getVehicleInfo);
   return async () => {
-    const vin = (stack.params['checkedVin'] as StockVehicle | undefined)?.vin;
+    const vin = params.checkedVin?.vin;
     const answer = vin ? await find(vin).catch(() => toast.error('网络异常')) : undefined;
     if (!vin || !answer || !stack.onTop || refuse(answer, 'error')) {
       return undefined;

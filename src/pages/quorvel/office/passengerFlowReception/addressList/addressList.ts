@@ -10,7 +10,7 @@ import type { Code } from '#services/codeDictionaries';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 
 /** Lets the front desk assign a visitor to one of the store's consultants. */
@@ -21,11 +21,11 @@ import { storedStore } from '#services/session/sessionStore';
   imports: [IonContent, IonHeader, LoadState, SalesToolbar],
 })
 export class AddressList {
+  readonly params = pageParams<{ id: Code }>();
   protected readonly saleConsultantsList = signal<Employee[]>([]);
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly recordId = this.stack.params['id'] as Code;
 
   protected readonly consultants = firstLoad(async () => {
     const answer = await getDealerEmployeesNew(storedStore()?.code ?? '', 'sales_vehicle', true);
@@ -39,7 +39,7 @@ export class AddressList {
 
   protected readonly distribution = oneAtATime(async ({ unionId: followerId, userName: followerName }: Employee) => {
     if (await ask(followerName ?? '', { title: '分配给', person: true })) {
-      const body = { recordId: this.recordId, followerId, followerName };
+      const body = { recordId: this.params.id ?? '', followerId, followerName };
       if (await this.submit.send(assignReception(body), { refusal: 'warn' })) {
         toast.success('分配成功');
         await this.stack.closeAfter(1000, 1);

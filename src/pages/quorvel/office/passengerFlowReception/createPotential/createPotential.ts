@@ -13,7 +13,15 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
+
+interface CreatePotentialParams {
+  /** The visit, as it was saved. */
+  data: Partial<ReceptionRecord>;
+  /** What the pages above hand back. */
+  carInfo?: CarInfo;
+  potentialDetails?: ProfileDetails;
+}
 
 /** The source is always the same, since these customers have come into the store. */
 const SOURCE = '自然到店';
@@ -25,11 +33,12 @@ const SOURCE = '自然到店';
   imports: [FormRow, IonContent, IonHeader, PickRow, SalesToolbar, TextRow],
 })
 export class CreatePotential {
+  readonly params = pageParams<CreatePotentialParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
 
   protected readonly customerSource = SOURCE;
-  protected readonly formData = signal(newCustomer(this.stack.params['data'] as ReceptionRecord | undefined));
+  protected readonly formData = signal(newCustomer(this.params.data));
   protected readonly change = changeIn(this.formData);
   /** Name of the vehicle. Only its ids are sent. */
   protected readonly intentionModelVal = signal('');
@@ -45,13 +54,13 @@ export class CreatePotential {
   }
 
   ionViewWillEnter(): void {
-    const carInfo = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    const carInfo = takeOnce(this.params, 'carInfo');
     if (carInfo) {
       const { varietyId: intentBrandId = '', seriesId: intentSeriesId = '', model: intentModelId = '', modelName = '' } = carInfo;
       this.change({ intentBrandId, intentSeriesId, intentModelId });
       this.intentionModelVal.set(modelName);
     }
-    const details = takeOnce<ProfileDetails>(this.stack.params, 'potentialDetails');
+    const details = takeOnce(this.params, 'potentialDetails');
     if (details) {
       this.change({ details });
     }

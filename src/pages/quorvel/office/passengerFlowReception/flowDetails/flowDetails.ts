@@ -26,7 +26,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne, pickTime } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { guardEdits } from '#services/navigation/guardEdits';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { hasRole, storedStore } from '#services/session/sessionStore';
 import { isConsultant, type ReceptionMode } from '../modes';
 import {
@@ -40,6 +40,12 @@ interface FlowDetailsParams {
   status?: number;
   /** The visit as a list shows it. */
   flow?: { id: Code };
+  /** Those of a new visit, or what the page about them hands back. */
+  faceArrs?: FaceRecord[];
+  faceInitUrl?: string;
+  primaryFaceRecordId?: Code;
+  /** The customer that the visitor was found to be. */
+  checkItem?: LinkableCustomer;
 }
 
 /** The form for a visit to the showroom. After the save it opens the page for the result. */
@@ -50,12 +56,12 @@ interface FlowDetailsParams {
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
 })
 export class FlowDetails {
+  readonly params = pageParams<FlowDetailsParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly loading = inject(LoadingService);
   private readonly whereabouts = new Whereabouts();
   private readonly lookUp = latest(autoSearchLinkableCustomer);
-  private readonly params: FlowDetailsParams = this.stack.params;
 
   private readonly type = this.params.type ?? 'detail';
   private readonly mode = this.params.flowStatus || 1;
@@ -88,14 +94,13 @@ export class FlowDetails {
   }
 
   ionViewWillEnter(): void {
-    const { params } = this.stack;
-    const customer = takeOnce<LinkableCustomer>(params, 'checkItem');
+    const customer = takeOnce(this.params, 'checkItem');
     if (customer) {
       void this.relatedPotentialCustomer(customer, '是否覆盖当前内容');
     }
-    const faces = takeOnce<FaceRecord[]>(params, 'faceArrs');
+    const faces = takeOnce(this.params, 'faceArrs');
     if (faces?.length) {
-      const [url, mark] = [takeOnce<string>(params, 'faceInitUrl'), takeOnce<Code>(params, 'primaryFaceRecordId')];
+      const [url, mark] = [takeOnce(this.params, 'faceInitUrl'), takeOnce(this.params, 'primaryFaceRecordId')];
       this.formData.update(visit => withFaces(visit, faces, this.faceArrs(), url, mark));
       this.faceArrs.set(faces);
     }
@@ -148,8 +153,8 @@ export class FlowDetails {
     }
   }
 
-  protected toRelevanceCustomer(queryVal: string, type: number): void {
-    void this.stack.push('RelevanceCustomerPage', { queryVal, type, flowId: this.flowId });
+  protected toRelevanceCustomer(queryVal: string): void {
+    void this.stack.push('RelevanceCustomerPage', { queryVal, flowId: this.flowId });
   }
 
   protected cleanUser(): void {

@@ -4,7 +4,7 @@ import { isInvalid, isOpen } from '#components/reception/visits';
 import { isMobileNumber } from '#services/checks';
 import { ageBandOf, type Code, genderLabel, visitPurposeById } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
-import type { PageName, PageParams } from '#services/navigation/pageStack';
+import type { ParamsOf } from '#services/navigation/pageStack';
 import { hasFaces, isConsultant, isFrontDesk, type ReceptionMode } from '../modes';
 
 export type Target = '潜客' | '继续跟进' | '试乘试驾';
@@ -208,7 +208,8 @@ export function originalOf(record: ReceptionRecord): OriginalReceptionRecord {
   };
 }
 
-type Opened = [PageName, PageParams] | undefined;
+type NextPage = 'AddRecord' | 'AddTestDriveRecordPage' | 'CreatePotential';
+type Opened = [NextPage, ParamsOf<NextPage>] | undefined;
 
 /** The page to open after the save, depending on the chosen result. */
 export function pageAfter(saved: SavedReception, visit: Visit): Opened {

@@ -8,7 +8,8 @@ import { isInvalid, isOpen, resultLabel, visitLines } from '#components/receptio
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList } from '#data/pagedList';
-import { managerView } from '#services/navigation/managerView';
+import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
+import { pageParams } from '#services/navigation/pageStack';
 
 /** The latest ten visits that match the search. */
 @Component({
@@ -17,7 +18,8 @@ import { managerView } from '#services/navigation/managerView';
   imports: [IonContent, IonHeader, ListBody, PullRefresh, ReceptionRow, SalesSearch, SalesToolbar],
 })
 export class HistoryPassengerPage {
-  protected readonly view = managerView('历史客流');
+  readonly params = pageParams<ManagerViewParams>();
+  protected readonly view = managerView(this.params, '历史客流');
   protected readonly visits = pagedList<ReceptionRecord>(
     (pageNo, keyword) => getReceptions({ keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType: 3, queryCount: false }),
     { more: 'none', read: data => ({ rows: (data as { list?: ReceptionRecord[] } | null)?.list ?? [] }) },

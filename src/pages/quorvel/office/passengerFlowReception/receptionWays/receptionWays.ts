@@ -13,7 +13,7 @@ import { PageStack } from '#services/navigation/pageStack';
     </ion-header>
     <ion-content>
       @for (way of ways; track way) {
-        <pick-row hint="" [label]="way" (click)="goFlowReception($index + 1)" />
+        <pick-row hint="" [label]="way" (click)="goFlowReception()" />
       }
     </ion-content>
   `,
@@ -27,7 +27,7 @@ export class ReceptionWaysPage {
     void this.stack.push('HistoryPassengerPage');
   }
 
-  protected goFlowReception(flowStatus: number): void {
-    void this.stack.push('PassengerFlowReception', { flowStatus });
+  protected goFlowReception(): void {
+    void this.stack.push('PassengerFlowReception');
   }
 }

@@ -20,7 +20,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { openPage } from '#services/navigation/openPage';
-import { type PageName, PageParams, PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { hasRole, storedRole } from '#services/session/sessionStore';
 import { HandOver } from './handOver';
 import { OrderTiles } from './orderTiles';
@@ -50,6 +50,7 @@ interface CustomerDetailsParams {
   providers: [HandOver],
 })
 export class CustomerDetails {
+  readonly params = pageParams<CustomerDetailsParams>();
   protected readonly userInfo = signal<Partial<PotentialCustomerDetail>>({});
   /** There is no record, because the first request for it got no answer. */
   protected readonly unreached = signal(false);
@@ -62,8 +63,7 @@ export class CustomerDetails {
   protected readonly contact = contact;
   protected readonly handOver = inject(HandOver);
   private readonly stack = inject(PageStack);
-  protected readonly params = this.stack.params as unknown as CustomerDetailsParams;
-  protected readonly potentialCustomersId = this.params.userId;
+  protected readonly potentialCustomersId = this.params.userId ?? '';
   private readonly submit = inject(Submit);
   private readonly labels = viewChild.required(CustomerLabels);
   private readonly loading = inject(LoadingService);
@@ -118,20 +118,30 @@ export class CustomerDetails {
   }
 
   protected toEditPotential(): void {
-    this.open('EditPotential', { userId: this.potentialCustomersId, ORDER_TYPE: this.params.ORDER_TYPE });
+    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId } = this.userInfo();
+    if (potentialCustomersId) {
+      void this.stack.push('EditPotential', {
+        potentialCustomersId, userId: this.potentialCustomersId, ORDER_TYPE: this.params.ORDER_TYPE,
+      });
+    }
   }
 
   protected demandEdit(): void {
-    this.open('DemandAnalysiisPage');
+    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId } = this.userInfo();
+    if (potentialCustomersId) {
+      void this.stack.push('DemandAnalysiisPage', { potentialCustomersId });
+    }
   }
 
   protected readonly toAddRecord = oneAtATime(async () => {
     const customerDetailsForm = await this.newest();
-    if (!this.addable()) {
+    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId } = customerDetailsForm;
+    if (!this.addable() || !potentialCustomersId) {
       return;
     }
-    this.open('AddRecord', {
+    void this.stack.push('AddRecord', {
       id: customerDetailsForm.ACTION_ID,
+      potentialCustomersId,
       userId: this.potentialCustomersId,
       carInfo: {
         varietyId: customerDetailsForm.INTENT_SERIES_ID,
@@ -140,7 +150,7 @@ export class CustomerDetails {
         modelName: customerDetailsForm.CONFIG_NAME,
       },
       customerDetailsForm,
-    }, customerDetailsForm);
+    });
   });
 
   /**
@@ -157,14 +167,6 @@ export class CustomerDetails {
     }
     return this.rightIcon() ? this.userInfo() : {};
   };
-
-  /** Opens a page about the customer, once there is one. */
-  private open(page: PageName, params: PageParams = {}, customer = this.userInfo()): void {
-    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId } = customer;
-    if (potentialCustomersId) {
-      void this.stack.push(page, { potentialCustomersId, ...params });
-    }
-  }
 
   protected load(): void {
     const id = this.potentialCustomersId;

@@ -30,7 +30,9 @@ export class HandOver {
     const chosen = await this.dialogs.open<AllotType>(TransferBox, { allotType: this.allotType });
     if (chosen) {
       this.allotType = chosen;
-      await this.toClueAddressList('customerDetails', { potentialCustomersId: POTENTIAL_CUSTOMERS_ID, allotType: chosen });
+      await this.stack.push('ClueAddressList', {
+        pageOfFrom: 'customerDetails', potentialCustomersId: POTENTIAL_CUSTOMERS_ID, allotType: chosen, ...this.region,
+      });
     }
   });
 
@@ -45,7 +47,9 @@ export class HandOver {
       // the form expects the customer's name in this field
       await this.stack.push('AddTestDriveRecordPage', { potentialCustomersId, planModelName: customerName, mobilePhone });
     } else if (own === false && (!this.testDriveAllocationAll || (await this.chooseRegion()))) {
-      await this.toClueAddressList('testDrive', { potentialCustomersId, customerName, mobilePhone });
+      await this.stack.push('ClueAddressList', {
+        pageOfFrom: 'testDrive', potentialCustomersId, customerName, mobilePhone, ...this.region,
+      });
     }
   });
 
@@ -85,13 +89,9 @@ export class HandOver {
   private async chooseRegion(): Promise<boolean> {
     const region = await this.regions.choose({ noArea: '不选择' });
     if (region) {
-      this.region = { city: region.city.id as Code, county: region.area.id as Code };
+      this.region = { city: region.city.id, county: region.area.id };
     }
     return !!region;
-  }
-
-  private toClueAddressList(pageOfFrom: string, params: object): Promise<boolean> {
-    return this.stack.push('ClueAddressList', { pageOfFrom, ...params, ...this.region });
   }
 }
 

@@ -9,14 +9,14 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
 import { openPage } from '#services/navigation/openPage';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { FollowUpForm } from './followUpForm';
 import { linkIn, mediaOf, readReply, type Reply, urlsOf } from './media';
 import { MediaRows } from './mediaRows';
 import { customerRows, orderRows, responseRows, turnRows } from './workOrderRows';
 
 interface QuestionDetailsParams {
-  id?: Code;
+  id: Code;
   /** Shows the form of a follow-up. */
   canFollow?: boolean;
   isNeedReplenish?: Code | null;
@@ -30,8 +30,8 @@ interface QuestionDetailsParams {
   imports: [FoldSection, FollowUpForm, FormRow, IonContent, IonHeader, LoadState, MediaRows, SalesToolbar],
 })
 export class QuestionDetailsPage {
+  readonly params = pageParams<QuestionDetailsParams>();
   private readonly stack = inject(PageStack);
-  protected readonly params: QuestionDetailsParams = this.stack.params;
 
   protected readonly formData = signal<WorkOrderDetails | undefined>(undefined);
   protected readonly media = computed(() => mediaOf(this.formData()?.files));

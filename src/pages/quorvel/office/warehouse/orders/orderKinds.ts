@@ -14,6 +14,15 @@ export interface OrderSummary {
   applyAt?: string;
 }
 
+/** With what an order, or a picker for one, is opened. */
+export interface OrderParams<Order> {
+  /** Missing where a new order begins. */
+  formData?: Order;
+  type: 'apply' | 'detail';
+  /** What a picker hands back. */
+  choice?: Partial<Order>;
+}
+
 /** How a kind of order is called, and its two sides. */
 export interface OrderKind<Order> {
   what: string;

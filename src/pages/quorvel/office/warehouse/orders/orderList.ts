@@ -13,7 +13,7 @@ import { SideMenu } from '#components/sideMenu';
 import { pagedList, type PagedListOptions } from '#data/pagedList';
 import { type ListTab, tabbedLists } from '#data/tabbedLists';
 import { toast } from '#services/dialogs/toast';
-import { type PageName, PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { coverWhile } from '../coverWhile';
 import type { OrderKind } from './orderKinds';
@@ -36,20 +36,21 @@ interface OrderListSetup<Order> {
   tabs: OrderTab<Order>[];
   /** The search boxes of the side menu. */
   boxes: ('moveOutCode' | 'moveInCode' | 'vin')[];
-  /** Opens an order. */
-  detailPage: PageName;
-  /** Opens a new one. */
-  applyPage?: PageName;
+  /** Shows an order. */
+  open(stack: PageStack, order: Order): Promise<boolean>;
+  /** Begins a new one. */
+  apply?(stack: PageStack): Promise<boolean>;
   read?: PagedListOptions<Order, OrderFilter>['read'];
 }
 
 /** Base of the pages that list allocations or moves by their state. */
 export abstract class OrderList<Order extends object> {
+  readonly params = pageParams<{ changed?: boolean }>();
   protected readonly filter = signal<OrderFilter>({ applyStart: '', applyEnd: '' });
   protected readonly lists;
   protected readonly boxes;
 
-  private readonly stack = inject(PageStack);
+  protected readonly stack = inject(PageStack);
   private readonly dealerCodes = [storedStore()?.code ?? ''];
 
   protected readonly setup: OrderListSetup<Order>;
@@ -67,7 +68,7 @@ export abstract class OrderList<Order extends object> {
 
   /** The first tab always reloads. If the user has changed an order, the selected tab does, too. */
   ionViewWillEnter(): void {
-    const changed = takeOnce(this.stack.params, 'changed');
+    const changed = takeOnce(this.params, 'changed');
     const [first] = this.lists.tabs;
     first.list.reload();
     if (changed && this.lists.shown() !== first) {
@@ -103,14 +104,6 @@ export abstract class OrderList<Order extends object> {
       line(`${what}状态`, ...states(order)),
       line(`${what}申请时间`, applyAt),
     ];
-  }
-
-  protected open(formData: Order): void {
-    void this.stack.push(this.setup.detailPage, { formData, type: 'detail' });
-  }
-
-  protected add(page: PageName): void {
-    void this.stack.push(page, { type: 'apply' });
   }
 
   private listOf({ load }: OrderTab<Order>) {

@@ -11,9 +11,10 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
 import { pagedList, readRows } from '#data/pagedList';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { coverWhile } from '../coverWhile';
+import type { OrderParams } from '../orders/orderKinds';
 import { VehicleFilter } from './vehicleFilter';
 import { noLevels } from './vehicleLevels';
 
@@ -43,6 +44,7 @@ const readNested = (data: unknown) => readRows<Car>((data as { data?: unknown } 
 
 /** Base of the pages that let the user choose vehicles for a new order, or show those of an existing one. */
 export abstract class CarPicker {
+  readonly params = pageParams<OrderParams<{ vehicles?: Car[] }>>();
   protected readonly term = signal('');
   protected readonly list;
   protected readonly search;
@@ -55,7 +57,7 @@ export abstract class CarPicker {
 
   constructor(setup: CarPickerSetup) {
     this.setup = setup;
-    const { formData = {}, type } = this.stack.params as { formData?: { vehicles?: Car[] }; type?: string };
+    const { formData = {}, type } = this.params;
     this.applying = type === 'apply';
     const served = this.applying ? this.stock() : pagedList<Car>(
       () => setup.load(formData as never), { read: setup.nested ? readNested : readRows, more: 'none', refusal: 'warn' },

@@ -9,9 +9,10 @@ import { TickBox } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { coverWhile } from '../coverWhile';
+import type { OrderParams } from '../orders/orderKinds';
 
 export const dealerPickerParts = [IonContent, IonFooter, IonHeader, ListBody, PullRefresh, SalesSearch, SalesToolbar, TickBox] as const;
 
@@ -24,6 +25,7 @@ interface DealerPickerSetup {
 
 /** Base of the pages that let the user choose the receiver of a new order. */
 export abstract class DealerPicker {
+  readonly params = pageParams<OrderParams<{ movein_code?: string; moveInCode?: string }>>();
   protected readonly term = signal('');
   protected readonly dealers;
   protected readonly search;
@@ -42,7 +44,7 @@ export abstract class DealerPicker {
       { refusal: 'warn' },
     );
     this.search = wireSearch(this.dealers, { raw: true, alwaysOnCancel: true });
-    this.chosen = signal((this.stack.params['formData'] as Record<string, string> | undefined)?.[field] ?? '');
+    this.chosen = signal(this.params.formData?.[field] ?? '');
     coverWhile(() => this.dealers.busy() && !untracked(this.term));
     this.dealers.reload();
   }

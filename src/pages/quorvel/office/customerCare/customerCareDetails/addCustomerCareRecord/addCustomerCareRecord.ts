@@ -11,7 +11,7 @@ import { type Code, followUpChannelOptions, options, satisfactionOptions } from 
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { type CareForm, isComplete, needsPicture, needsRemarks } from './careRecord';
 
 interface AddCustomerCareRecordParams {
@@ -27,6 +27,7 @@ interface AddCustomerCareRecordParams {
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, PictureSlot, SalesToolbar],
 })
 export class AddCustomerCareRecordPage {
+  readonly params = pageParams<AddCustomerCareRecordParams>();
   protected readonly formData = signal<CareForm>({ contactCode: '', careResult: '', remarks: '' });
   protected readonly change = changeIn(this.formData);
   protected readonly canSave = computed(() => isComplete(this.formData()));
@@ -60,7 +61,7 @@ export class AddCustomerCareRecordPage {
 
   private body() {
     const { contactCode, careResult, evaluation, positivePicture, remarks } = this.formData();
-    const { taskId = '', userName = '' }: AddCustomerCareRecordParams = this.stack.params;
+    const { taskId = '', userName = '' } = this.params;
     return {
       communicationWay: contactCode,
       careResult,

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { PaperCamera } from '#components/paperCamera';
 import { SalesToolbar } from '#components/salesToolbar';
+import { pageParams } from '#services/navigation/pageStack';
 import { invoiceSender } from '../invoiceSender';
 
 /** Takes the picture of an invoice. */
@@ -17,5 +18,6 @@ import { invoiceSender } from '../invoiceSender';
   imports: [IonContent, IonHeader, PaperCamera, SalesToolbar],
 })
 export class ShotFapiaoPage {
-  protected readonly send = invoiceSender();
+  readonly params = pageParams<{ orignSeqNo: string }>();
+  protected readonly send = invoiceSender(this.params.orignSeqNo);
 }

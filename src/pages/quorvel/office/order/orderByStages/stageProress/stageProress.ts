@@ -1,9 +1,9 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { InstalmentApplication } from '#api/contracts';
 import { SalesToolbar } from '#components/salesToolbar';
 import { InstalmentStatusPipe } from '#pipes/labels';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 import { hasTitle, stepsOf } from '../stages';
 
 /** How far a loan application has come, and what was applied for. */
@@ -14,7 +14,8 @@ import { hasTitle, stepsOf } from '../stages';
   imports: [InstalmentStatusPipe, IonContent, IonHeader, SalesToolbar],
 })
 export class StageProressPage {
-  protected readonly application = (inject(PageStack).params['stageDetails'] ?? {}) as Partial<InstalmentApplication>;
+  readonly params = pageParams<{ stageDetails: InstalmentApplication }>();
+  protected readonly application: Partial<InstalmentApplication> = this.params.stageDetails ?? {};
   protected readonly named = hasTitle(this.application.status);
   protected readonly steps = stepsOf(this.application.status);
 }

@@ -4,7 +4,7 @@ import { PictureWays } from '#components/pictureWays';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { invoiceSender } from '../invoiceSender';
 
 /** Lets the user take or choose the picture of an invoice for a loan application. */
@@ -22,13 +22,14 @@ import { invoiceSender } from '../invoiceSender';
   imports: [IonContent, IonHeader, PictureWays, SalesToolbar],
 })
 export class UploadFapiaoPage {
+  readonly params = pageParams<{ orignSeqNo: string }>();
   private readonly stack = inject(PageStack);
-  private readonly send = invoiceSender();
+  private readonly send = invoiceSender(this.params.orignSeqNo);
 
   /** Only one at a time, whether from the camera or from the album. */
   protected readonly start = oneAtATime(async (way: 'camera' | 'album') => {
     if (way === 'camera') {
-      await this.stack.push('ShotFapiaoPage', { orignSeqNo: this.stack.params['orignSeqNo'] });
+      await this.stack.push('ShotFapiaoPage', { orignSeqNo: this.params.orignSeqNo ?? '' });
       return;
     }
     const picture = await phone.camera.pick().catch(() => undefined);

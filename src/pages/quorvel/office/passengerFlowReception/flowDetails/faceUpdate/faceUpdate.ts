@@ -7,7 +7,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList } from '#data/pagedList';
 import { type Code, sameCode } from '#services/codeDictionaries';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 interface FaceUpdateParams {
   faceArrs?: FaceRecord[];
@@ -25,8 +25,8 @@ interface FaceUpdateParams {
   imports: [IonContent, IonHeader, ListBody, PullRefresh, SalesToolbar],
 })
 export class FaceUpdate {
+  readonly params = pageParams<FaceUpdateParams>();
   private readonly stack = inject(PageStack);
-  private readonly params: FaceUpdateParams = this.stack.params;
 
   protected readonly linkedCustomerFaceUrl = this.params.linkedCustomerFaceUrl;
   private readonly faceArrs = signal(this.params.faceArrs ?? []);

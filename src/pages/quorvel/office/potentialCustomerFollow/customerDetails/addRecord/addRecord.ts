@@ -17,22 +17,26 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import {
   followResults, groupCarOptions, handOverOf, isComplete, newEntry, reasons, receptionChannelOptions, shownRows, vehicleFields,
 } from './followUp';
 
 interface AddRecordParams {
-  userId?: Code;
+  userId: Code;
   /** The open action that the record answers. */
   id?: Code;
-  potentialCustomersId?: Code;
-  customerDetailsForm?: PotentialCustomerDetail;
+  potentialCustomersId: Code;
+  customerDetailsForm?: Partial<PotentialCustomerDetail>;
   /** Given when the record concludes a reception. */
   receptionRecordId?: Code;
   /** The way back leads past the reception form. */
   addRecordBack?: boolean;
+  /** The customer's vehicle, or what the picker hands back. */
+  carInfo?: CarInfo;
+  /** The other maker's brand and series, as their picker hands them back. */
+  defeatModel?: string;
 }
 
 /** Records a follow-up of a customer, or hands a group-car customer over. */
@@ -42,9 +46,9 @@ interface AddRecordParams {
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, LoadState, PickRow, PictureSlot, SalesToolbar],
 })
 export class AddRecord {
+  readonly params = pageParams<AddRecordParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly params: AddRecordParams = this.stack.params;
 
   protected readonly formData = signal(newEntry(this.params));
   protected readonly change = changeIn(this.formData);
@@ -78,11 +82,11 @@ export class AddRecord {
     if (this.opening.loaded()) {
       void this.findAction();
     }
-    const vehicle = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    const vehicle = takeOnce(this.params, 'carInfo');
     if (vehicle) {
       this.change(vehicleFields(vehicle));
     }
-    const competitorModel = takeOnce<string>(this.stack.params, 'defeatModel');
+    const competitorModel = takeOnce(this.params, 'defeatModel');
     if (competitorModel) {
       this.change({ competitorModel });
     }

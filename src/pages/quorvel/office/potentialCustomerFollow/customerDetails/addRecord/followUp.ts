@@ -77,7 +77,7 @@ export function isComplete(entry: FollowUpEntry): boolean {
 }
 
 /** A group-car customer as the consultant picker hands it over. */
-export const handOverOf = (customer: PotentialCustomerDetail) => ({
+export const handOverOf = (customer: Partial<PotentialCustomerDetail>) => ({
   clueType: customer.CLUE_TYPE,
   potentialCustomersId: customer.POTENTIAL_CUSTOMERS_ID,
   customerBusinessId: customer.CUSTOMER_BUSINESS_ID,

@@ -1,8 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
 import { openPage } from '#services/navigation/openPage';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 
 /** Opens a customer's portrait, which is an outside page. This page itself stays empty. */
 @Component({
@@ -14,7 +14,8 @@ import { PageStack } from '#services/navigation/pageStack';
   imports: [IonContent, IonHeader, SalesToolbar],
 })
 export class CustomerPortrail {
+  readonly params = pageParams<{ customerPortrailUrl: string }>();
   constructor() {
-    openPage(String(inject(PageStack).params['customerPortrailUrl'] ?? ''));
+    openPage(this.params.customerPortrailUrl ?? '');
   }
 }

@@ -15,13 +15,16 @@ import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { guardEdits } from '#services/navigation/guardEdits';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 
 interface EditPotentialParams {
-  potentialCustomersId?: Code;
+  potentialCustomersId: Code;
   /** Of the opener; it gets it back. */
   userId?: Code;
   ORDER_TYPE?: string;
+  /** What the pages above hand back. */
+  potentialDetailsData?: ProfileDetails;
+  carInfo?: CarInfo;
 }
 
 /** Changes a potential customer's profile. */
@@ -31,9 +34,9 @@ interface EditPotentialParams {
   imports: [IonContent, IonHeader, LoadState, PickRow, SalesToolbar, TextRow],
 })
 export class EditPotential {
+  readonly params = pageParams<EditPotentialParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly params: EditPotentialParams = this.stack.params;
 
   protected readonly formData = signal(readProfile({}));
   protected readonly change = changeIn(this.formData);
@@ -58,11 +61,11 @@ export class EditPotential {
   });
 
   ionViewWillEnter(): void {
-    const potentialDetailsData = takeOnce<ProfileDetails>(this.stack.params, 'potentialDetailsData');
+    const potentialDetailsData = takeOnce(this.params, 'potentialDetailsData');
     if (potentialDetailsData) {
       this.change({ potentialDetailsData });
     }
-    const carInfo = takeOnce<CarInfo>(this.stack.params, 'carInfo');
+    const carInfo = takeOnce(this.params, 'carInfo');
     if (carInfo) {
       const { varietyId: brand = '', seriesId: series = '', model = '', modelName: modelVal = '' } = carInfo;
       this.change({ brand, series, model, modelVal });

@@ -1,13 +1,13 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { WeChatRecord } from '#api/potential';
 import { SalesToolbar } from '#components/salesToolbar';
 import type { Code } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 
 interface WechatRecordParams {
-  item?: { MSG_TIME?: Code; CONSULTANT_NAME: string; RECORDS?: WeChatRecord[] };
+  item: { MSG_TIME?: Code; CONSULTANT_NAME?: string; RECORDS?: WeChatRecord[] };
   CUSTOMER_NAME?: string;
 }
 
@@ -19,7 +19,7 @@ interface WechatRecordParams {
   imports: [IonContent, IonHeader, SalesToolbar],
 })
 export class WechatRecordPage {
-  private readonly params: WechatRecordParams = inject(PageStack).params;
+  readonly params = pageParams<WechatRecordParams>();
   protected readonly weChatRecordGroupDetails = this.params.item;
   protected readonly title = `${this.params.CUSTOMER_NAME ?? ''}和${this.params.item?.CONSULTANT_NAME ?? ''}`;
 

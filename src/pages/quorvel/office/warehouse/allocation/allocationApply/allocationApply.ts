@@ -5,10 +5,10 @@ import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { changeIn } from '#data/changeIn';
 import { pickOne } from '#services/dialogs/pickers';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { type OrderAction, OrderActions, timeStamp } from '../../orders/orderActions';
-import { allocations } from '../../orders/orderKinds';
+import { allocations, type OrderParams } from '../../orders/orderKinds';
 import { OrderParties } from '../../orders/orderParties';
 import { ownName } from '../../orders/ownName';
 import { allocationTypeLabel, allocationTypeList } from '../allocationTypes';
@@ -21,13 +21,14 @@ import { missingInAllocation, newAllocation, senderSteps } from './allocationFor
   imports: [FormRow, IonContent, IonFooter, IonHeader, OrderActions, OrderParties, PickRow, SalesToolbar],
 })
 export class AllocationApplyPage {
+  readonly params = pageParams<OrderParams<AllocationOrder>>();
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly findName = ownName(this.dealerCode, { selfDealerCode: this.dealerCode, type: 'allocation' });
 
   protected readonly kind = allocations;
-  protected readonly applying = this.stack.params['type'] === 'apply';
-  protected readonly formData = signal((this.stack.params['formData'] as AllocationOrder) ?? newAllocation(this.dealerCode));
+  protected readonly applying = this.params.type === 'apply';
+  protected readonly formData = signal(this.params.formData ?? newAllocation(this.dealerCode));
   protected readonly change = changeIn(this.formData);
   protected readonly typeName = computed(() => (this.applying ? this.formData().allocationTypeName : allocationTypeLabel(this.formData())));
   protected readonly actions = computed(() => (this.applying ? [this.apply] : this.senderActions()));
@@ -41,7 +42,7 @@ export class AllocationApplyPage {
 
   /** Runs also after a picker has closed, which writes its choice into the parameters. */
   async ionViewWillEnter(): Promise<void> {
-    this.change(takeOnce<Partial<AllocationOrder>>(this.stack.params, 'choice') ?? {});
+    this.change(takeOnce(this.params, 'choice') ?? {});
     if (!this.formData().companySimplename && this.formData().moveout_code === this.dealerCode) {
       this.change({ companySimplename: await this.findName() });
     }

@@ -33,7 +33,7 @@ export class AllocationCompletePage extends OrderList<AllocationOrder> {
           states: statesWith('已发运'),
         },
       ],
-      detailPage: 'CompleteDetailPage',
+      open: (stack, formData) => stack.push('CompleteDetailPage', { formData, type: 'detail' }),
       read: readPage,
     });
   }

@@ -36,8 +36,8 @@ export class AllocationSearchPage extends OrderList<AllocationOrder> {
         },
         { label: '已签收', load: query => searchAllocationComplete({ ...query, allocationStatus: AllocationStatus.received }), states },
       ],
-      detailPage: 'AllocationApplyPage',
-      applyPage: 'AllocationApplyPage',
+      open: (stack, formData) => stack.push('AllocationApplyPage', { formData, type: 'detail' }),
+      apply: stack => stack.push('AllocationApplyPage', { type: 'apply' }),
     });
   }
 }

@@ -6,10 +6,10 @@ import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { changeIn } from '#data/changeIn';
 import { toast } from '#services/dialogs/toast';
-import { PageStack, takeOnce } from '#services/navigation/pageStack';
+import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { type OrderAction, OrderActions } from '../../orders/orderActions';
-import { moves } from '../../orders/orderKinds';
+import { moves, type OrderParams } from '../../orders/orderKinds';
 import { OrderParties } from '../../orders/orderParties';
 import { ownName } from '../../orders/ownName';
 import { warehouseChoice } from '../../warehouseChoice';
@@ -22,14 +22,15 @@ import { auditActions, missingInMove, moveBody, newMove, senderSteps } from '../
   imports: [FormRow, IonContent, IonFooter, IonHeader, OrderActions, OrderParties, PickRow, SalesToolbar],
 })
 export class MoveLibApplyPage {
+  readonly params = pageParams<OrderParams<MoveOrder>>();
   private readonly stack = inject(PageStack);
   private readonly warehouses = warehouseChoice();
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly findName = ownName(this.dealerCode);
 
   protected readonly kind = moves;
-  protected readonly applying = this.stack.params['type'] === 'apply';
-  protected readonly formData = signal((this.stack.params['formData'] as MoveOrder) ?? newMove(this.dealerCode));
+  protected readonly applying = this.params.type === 'apply';
+  protected readonly formData = signal(this.params.formData ?? newMove(this.dealerCode));
   protected readonly change = changeIn(this.formData);
   protected readonly actions = computed(() => (this.applying ? [this.apply] : this.senderActions()));
 
@@ -42,7 +43,7 @@ export class MoveLibApplyPage {
 
   /** Runs also after a picker has closed, which writes its choice into the parameters. */
   async ionViewWillEnter(): Promise<void> {
-    this.change(takeOnce<Partial<MoveOrder>>(this.stack.params, 'choice') ?? {});
+    this.change(takeOnce(this.params, 'choice') ?? {});
     const { vin, moveInCode, companySimplename } = this.formData();
     if (!this.applying) {
       if (!vin) {

@@ -31,7 +31,7 @@ export class MoveLibCompletePage extends OrderList<MoveOrder> {
         },
         { label: '已收车', load: query => searchMoveLibInComplete({ ...query, pend: 'complete' }), states: () => [{ text: '已收车' }] },
       ],
-      detailPage: 'MoveCompleteDetailPage',
+      open: (stack, formData) => stack.push('MoveCompleteDetailPage', { formData, type: 'detail' }),
       read: readPage,
     });
   }

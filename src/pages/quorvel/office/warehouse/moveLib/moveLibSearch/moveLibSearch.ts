@@ -31,8 +31,8 @@ export class MoveLibSearchPage extends OrderList<MoveOrder> {
         { label: '移入已审', load: query => searchMoveLibInAudited({ ...query, pend: 'inAudited' }), states: auditStates('移入') },
         { label: '已收车', load: query => searchMoveLibComplete({ ...query, pend: 'complete' }), states: () => [{ text: '已完成' }] },
       ],
-      detailPage: 'MoveLibApplyPage',
-      applyPage: 'MoveLibApplyPage',
+      open: (stack, formData) => stack.push('MoveLibApplyPage', { formData, type: 'detail' }),
+      apply: stack => stack.push('MoveLibApplyPage', { type: 'apply' }),
     });
   }
 }

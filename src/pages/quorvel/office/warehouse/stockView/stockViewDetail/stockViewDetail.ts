@@ -12,7 +12,7 @@ import { sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { settableLockStates } from '#services/vehicleLockStates';
 import { coverWhile } from '../../coverWhile';
@@ -26,10 +26,11 @@ import { noLevels } from '../../pickers/vehicleLevels';
   imports: [IonContent, IonHeader, ListBody, SalesSearch, SalesToolbar, VehicleLockPipe],
 })
 export class StockViewDetailPage {
+  readonly params = pageParams<{ item: StockDetailFilter }>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly filter: StockDetailFilter = {
-    dealerCodes: '', carSystem: '', marketNaming: '', ...noLevels, ...(this.stack.params['item'] as Partial<StockDetailFilter>),
+    dealerCodes: '', carSystem: '', marketNaming: '', ...noLevels, ...this.params.item,
   };
 
   protected readonly title = this.filter.marketNaming ? `${this.filter.marketNaming}_库存明细` : '库存明细';

@@ -8,7 +8,7 @@ import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
 import { type Code, options, textOptions } from '#services/codeDictionaries';
 import { turnWheels, type Wheel } from '#services/dialogs/wheels';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { dependentColumns, type Region } from './regions';
 
 interface PotentialDetailsParams {
@@ -31,11 +31,11 @@ const focusLabels = ['价格', '外形', '动力', '安装', '舒适', '操纵�
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, SalesToolbar, TextRow],
 })
 export class PotentialDetails {
+  readonly params = pageParams<PotentialDetailsParams>();
   protected readonly isUsedCarArr = options(['0', '否'], ['1', '是']);
   protected readonly focusList = textOptions(...focusLabels);
 
   private readonly stack = inject(PageStack);
-  private readonly params: PotentialDetailsParams = this.stack.params;
 
   protected readonly formData = signal({ ...noDetails, ...this.params.potentialDetailsData });
   protected readonly change = changeIn(this.formData);

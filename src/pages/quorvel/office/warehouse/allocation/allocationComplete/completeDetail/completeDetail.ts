@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type AllocationOrder, type AllocationVehicle, completeAllocation, getAllocationVinInfo } from '#api/allocation';
 import { refuse } from '#api/answers';
@@ -9,13 +9,14 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { sameCode } from '#services/codeDictionaries';
 import { AllocationStatus } from '#services/codes';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { type OrderAction, OrderActions, timeStamp } from '../../../orders/orderActions';
-import { allocations } from '../../../orders/orderKinds';
+import { allocations, type OrderParams } from '../../../orders/orderKinds';
 import { OrderParties } from '../../../orders/orderParties';
 import { RECEIPT_MODE, ReceiptPlace } from '../../../receiptPlace';
 import { warehouseChoice } from '../../../warehouseChoice';
+import { newAllocation } from '../../allocationApply/allocationForm';
 import { allocationTypeLabel } from '../../allocationTypes';
 import { isWaiting, missingInReceipt } from './receipt';
 
@@ -27,7 +28,8 @@ import { isWaiting, missingInReceipt } from './receipt';
   imports: [FormRow, IonContent, IonFooter, IonHeader, LabelLines, LoadState, OrderActions, OrderParties, SalesToolbar, TickBox],
 })
 export class CompleteDetailPage {
-  protected readonly formData = (inject(PageStack).params['formData'] ?? {}) as AllocationOrder;
+  readonly params = pageParams<OrderParams<AllocationOrder>>();
+  protected readonly formData = this.params.formData ?? newAllocation('');
   protected readonly kind = allocations;
   protected readonly typeName = allocationTypeLabel(this.formData);
   protected readonly isWaiting = isWaiting;

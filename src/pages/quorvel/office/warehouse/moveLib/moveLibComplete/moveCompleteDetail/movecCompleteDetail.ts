@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
 import { inStockMoveLib, type MoveOrder, type MoveVehicle, searchMoveVinInfoByNo } from '#api/moves';
@@ -8,13 +8,13 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type Code, labelOf, options } from '#services/codeDictionaries';
 import { MoveStatus } from '#services/codes';
-import { PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { type OrderAction, OrderActions, timeStamp } from '../../../orders/orderActions';
-import { moves } from '../../../orders/orderKinds';
+import { moves, type OrderParams } from '../../../orders/orderKinds';
 import { OrderParties } from '../../../orders/orderParties';
 import { RECEIPT_MODE, ReceiptPlace } from '../../../receiptPlace';
-import { auditActions, receiverSteps } from '../../moveSteps';
+import { auditActions, newMove, receiverSteps } from '../../moveSteps';
 import { eachInTurn } from './eachInTurn';
 
 const titles = options<Code>([MoveStatus.inAudit, '移库审核'], [MoveStatus.approved, '移库收车']);
@@ -27,7 +27,8 @@ const titles = options<Code>([MoveStatus.inAudit, '移库审核'], [MoveStatus.a
   imports: [FormRow, IonContent, IonFooter, IonHeader, LabelLines, LoadState, OrderActions, OrderParties, SalesToolbar],
 })
 export class MoveCompleteDetailPage {
-  protected readonly formData = (inject(PageStack).params['formData'] ?? {}) as MoveOrder;
+  readonly params = pageParams<OrderParams<MoveOrder>>();
+  protected readonly formData = this.params.formData ?? newMove('');
   protected readonly kind = moves;
   protected readonly title = labelOf(titles, this.formData.moveOrderStatus) ?? '移库查看';
   protected readonly vinList = signal<MoveVehicle[]>([]);

@@ -1,0 +1,13 @@
+import type { Type } from '@angular/core';
+import type { modules } from './pages';
+
+type Modules = typeof modules;
+type PagesByName = {
+  [Name in keyof Modules]: Awaited<ReturnType<Modules[Name]>> extends Record<Name, Type<infer Page>> ? Page : never;
+};
+
+/** Tells the page stack, which may not import pages, their names and what they are opened with. */
+declare module '#services/navigation/pageStack' {
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type
+  interface Pages extends PagesByName {}
+}
