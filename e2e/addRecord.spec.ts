@@ -213,18 +213,27 @@ test('a record of a reception is about the visit, and its ways out lead past the
     expect(await saved).toMatchObject({ id: expect.any(String), receptionRecordId: '800001', contact: '15161008', groupCarCustomers: 2 });
     await expect(page.getByText('保存成功！')).toBeVisible();
   }
+  await openForm(page);
+  const component = await page.evaluateHandle(async () => (await document.querySelector('page-addRecord')!.closest('ion-nav')!.getActive())!.component);
+  for (const opened of [form(page), hub(page), list(page)]) {
+    await opened.getByRole('button', { name: '返回' }).click();
+  }
+  const visits = page.locator('page-passenger-flow-reception');
+  const reception = page.locator('page-FlowDetails');
   for (const leave of [() => row(page, '返回').click(), save]) {
-    await openForm(page);
-    // the reception form opens it in the same way, from further up the stack
-    await page.evaluate(async () => {
-      const nav = document.querySelector('page-addRecord')!.closest('ion-nav')!;
+    await page.getByRole('button', { name: '客流接待' }).click();
+    await visits.locator('reception-row').getByRole('button', { name: '接待', exact: true }).first().click();
+    await expect(reception.getByRole('group', { name: '进店目的' })).toBeVisible();
+    // the reception form opens it in the same way, once it has saved the visit
+    await component.evaluate(async record => {
       const customer = { potentialCustomersId: '100006', userId: '100006', carInfo: { model: '3011', modelName: '岚风 1.5T 舒适型' } };
-      await nav.push((await nav.getActive())!.component, { params: { ...customer, receptionRecordId: '800001', addRecordBack: true } });
+      const params = { ...customer, receptionRecordId: '800001', addRecordBack: true };
+      await document.querySelector('page-FlowDetails')!.closest('ion-nav')!.push(record, { params });
     });
     await expect(form(page).locator('choice-chips button')).toHaveText(['到店接待', '待定', '邀约到店', 'N', 'H', 'A', 'B', 'C']);
     await leave();
-    await expect(hub(page)).toHaveCount(0);
-    await expect(list(page)).toBeVisible();
+    await expect(reception).toHaveCount(0);
+    await expect(visits).toBeVisible();
     await back(page);
   }
 });

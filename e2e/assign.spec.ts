@@ -68,7 +68,7 @@ for (const { how, byInvitation, sent } of [
   });
 }
 
-test('a hand-over from a notification leaves the form below it as it was', async ({ page, signIn }) => {
+test('a hand-over from a notification closes the customer, and leaves the form below as it was', async ({ page, signIn }) => {
   await signIn('manager');
   await openCustomer(page);
   await hub(page).locator('sales-toolbar .right button').click();
@@ -81,8 +81,6 @@ test('a hand-over from a notification leaves the form below it as it was', async
   await choose(page, '孟舟');
   await confirm(card(page));
   await expect(picker(page)).toHaveCount(0);
-  await expect(hub(page)).toHaveCount(2);
-  await hub(page).last().getByRole('button', { name: '返回' }).click();
   await expect(hub(page)).toHaveCount(1);
   await expect(page.getByRole('textbox', { name: '姓名' })).toHaveValue('还没有保存');
 });

@@ -121,7 +121,7 @@ test('a card without a readable number, and a phone without a position, still ge
   const asked = page.waitForRequest(request => request.url().includes(menus));
   await page.getByRole('button', { name: '确认拍摄' }).click();
   expect((await asked).url()).toContain('latitude=0&longitude=0');
-  await titleIs(page, '身份管理中心');
+  await titleIs(page, '个人信息');
   expect(await stored(page, 'idNUm')).toBeNull();
 });
 

@@ -109,6 +109,23 @@ test('where leads are washed for the whole country, one is handed to a colleague
   await expect(row(lists(page), name).first()).toContainText('已分配(顾问:苏槿');
 });
 
+test('a washed lead that a manager gives away, come from a notification, closes with its form', async ({ page, signIn }) => {
+  await signIn('leads');
+  await page.evaluate(() => localStorage.setItem('role', 'sales_manager'));
+  await page.evaluate(() => window.demoPhone!.notify({ text: '您有新的线索', url: 'CluesIntoPage' }));
+  await page.getByText('您有新的线索').click();
+  await washFirst(page);
+  await choose(page, { 清洗结果: '有效', 清洗后级别: 'H' });
+  await wash(page).getByPlaceholder('输入内容').fill('请同事跟进');
+  await wash(page).getByRole('button', { name: '分配他人' }).click();
+  const picker = page.locator('page-clueAddressList');
+  await picker.getByRole('radio', { name: '林禾' }).click();
+  await picker.getByRole('button', { name: '确定' }).click();
+  await page.getByRole('alertdialog', { name: '分配给' }).getByRole('button', { name: '确定' }).click();
+  await expect(wash(page)).toHaveCount(0);
+  await expect(lists(page)).toBeVisible();
+});
+
 test('leads that nobody owns are filtered, claimed and washed, and each way leads back to the lists', async ({ page, signIn, failNext }) => {
   await signIn('consultant');
   await open(page, '线索认领');

@@ -204,8 +204,10 @@ test('a position of zero is let through at the third start; a recording whose fi
 test('a drive that follows from a reception bears its visitor and leads back past its form', async ({ page, signIn }) => {
   test.setTimeout(60_000);
   await signIn('manager');
-  await page.getByRole('button', { name: '办公' }).click();
-  await page.getByRole('button', { name: '客流接待' }).click();
+  // the list of visits doesn't lie right above the tab here
+  await page.evaluate(() => window.demoPhone!.notify({ text: '客流接待方式', url: 'ReceptionWaysPage' }));
+  await page.getByText('客流接待方式').click();
+  await page.getByRole('button', { name: '有人脸识别，无前台接待' }).click();
   const visits = page.locator('page-passenger-flow-reception');
   // The first visit's face is unconfirmed.
   const visit = visits.locator('reception-row', { has: page.getByRole('button', { name: '接待', exact: true }) }).nth(1);

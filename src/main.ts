@@ -3,7 +3,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { ModalController } from '@ionic/angular';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
-import { pages } from '#app/pages';
+import { nameOf, pages } from '#app/pages';
 import { RootComponent } from '#app/root';
 import { choosePhone } from '#platform/choose';
 import { usePhone } from '#platform/phone';
@@ -25,7 +25,7 @@ async function offerRestart(failure: unknown): Promise<never> {
   throw failure;
 }
 
-const table: PageTable = { load: name => pages.find(page => page.name === name)?.load().catch(offerRestart) };
+const table: PageTable = { load: name => pages.find(page => page.name === name)?.load().catch(offerRestart), nameOf };
 
 void choosePhone().then(async phone => {
   usePhone(phone);

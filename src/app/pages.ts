@@ -229,11 +229,18 @@ export interface PageEntry {
   load(): Promise<Type<unknown>>;
 }
 
+const names = new WeakMap<Type<unknown>, PageName>();
+export const nameOf = (page: Type<unknown>) => names.get(page);
+
 export const pages: PageEntry[] = (Object.keys(modules) as PageName[]).map(name => ({
   name,
   segment: SEGMENTS[name] ?? name[0].toLowerCase() + name.slice(1).replace(/Page$/, ''),
   priority: HIGH.includes(name) ? 'high' : 'low',
-  load: async () => ((await modules[name]()) as Record<string, Type<unknown>>)[name],
+  load: async () => {
+    const page = ((await modules[name]()) as Record<string, Type<unknown>>)[name];
+    names.set(page, name);
+    return page;
+  },
 }));
 
 /** Loads all page modules in the background, those of priority "high" first. What fails is told when its page is opened. */

@@ -155,8 +155,8 @@ export class PushService {
     }
     if (!url) {
       await this.navigation.home();
-    } else if (await stack?.open(url, { userId: custId })) {
-      stack!.top!.startsFlow = true;
+    } else {
+      await stack?.open(url, { userId: custId });
     }
   }
 

@@ -40,7 +40,7 @@ export class Navigation {
     const { stack } = this;
     if (stack && stack.pages.length > 1) {
       await stack.clear();
-    } else if (this.stack?.top?.selector !== 'page-home') {
+    } else if (this.stack?.top?.name !== 'HomePage') {
       this.tabs.changeTabInContainerPage(0);
     }
   }

@@ -1,4 +1,4 @@
-import { PageStack, type ParamsOf, type PlainPage, type StackHost } from './pageStack';
+import { type PageName, PageStack, type ParamsOf, type PlainPage, type StackHost } from './pageStack';
 
 it('lets the compiler know what pages are opened with', () => {
   expectTypeOf<Extract<PlainPage, 'CustomerDetails' | 'OrderPage' | 'PhotographPage'>>().toEqualTypeOf<'OrderPage' | 'PhotographPage'>();
@@ -7,13 +7,29 @@ it('lets the compiler know what pages are opened with', () => {
   expectTypeOf<{ phone: '1' }>().not.toExtend<ParamsOf<'CustomerDetails'>>();
 });
 
-it('keeps what a notification\'s page hands back from the page that it covers', () => {
+/** A stack of pages; those with a star were opened by notifications. */
+function stackOf(...names: string[]): PageStack[] {
   const host = { pages: [] as PageStack[] } as StackHost;
-  const params = { id: 'visit' };
-  const [, opened, notified] = [params, {}, {}].map(given => host.pages[host.pages.push(new PageStack(host, given)) - 1]);
-  notified.startsFlow = true;
-  notified.handBack({ id: 'other customer' });
-  expect(opened.params).toEqual({});
-  opened.handBack({ id: 'chosen' });
-  expect(params).toEqual({ id: 'chosen' });
+  for (const name of names) {
+    host.pages.push(new PageStack(host, {}, name.replace('*', '') as PageName, name.includes('*')));
+  }
+  return host.pages;
+}
+
+it('lets only the page that opened another one have its results', () => {
+  const [form, notified, above] = stackOf('AddressList', 'CustomerDetails*', 'EditPotential');
+  above.handBack({ needRefresh: true });
+  notified.handBack({ id: 'another customer' });
+  expect([form.params, notified.params]).toEqual([{}, { needRefresh: true }]);
+});
+
+it.each<[stack: string[], under: number | undefined]>([
+  [['SOfficePage', 'ManageViewPage', 'PassengerFlowReception', 'FlowDetails', 'AddRecord'], 2],
+  [['SOfficePage', 'PassengerFlowReception', 'AddressList'], undefined],
+  [['SOfficePage', 'FlowDetails', 'FlowDetails*', 'AddRecord'], 1],
+  [['SOfficePage', 'FlowDetails', 'PassengerFlowReception*', 'AddressList'], undefined],
+  [['SOfficePage', 'FlowDetails', 'AddressList*'], undefined],
+  [['FlowDetails', 'AddRecord'], -1],
+])('finds the way back past the visit in %j', (names, under) => {
+  expect(stackOf(...names).at(-1)!.positionUnder('FlowDetails')).toBe(under);
 });

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, EnvironmentInjector, inject, Injector, reflectComponentType, signal, Type } from '@angular/core';
+import { Directive, ElementRef, EnvironmentInjector, inject, Injector, signal, Type } from '@angular/core';
 import { IonNav } from '@ionic/angular';
 import { AngularDelegate } from '@ionic/angular/common';
 import { ask } from '../dialogs/ask';
@@ -34,6 +34,8 @@ export const pageParams = <Params extends object>() => inject(PageStack).params 
 export abstract class PageTable {
   /** `undefined` for a name that isn't registered. */
   abstract load(name: string): Promise<Type<unknown>> | undefined;
+  /** The name under which a page was loaded. */
+  abstract nameOf(page: Type<unknown>): PageName | undefined;
 }
 
 /**
@@ -43,28 +45,28 @@ export abstract class PageTable {
 export class PageStack {
   /** The page reads them by `pageParams`; the page above may write its result into them. */
   readonly params: object;
-  /** The page's element name, such as "page-home". */
-  readonly selector: string;
+  readonly name?: PageName;
+  /** Opened by a notification and not by the page below, which therefore stays as it is, whatever follows here. */
+  readonly startsFlow: boolean;
   /** The stack that this page shows inside itself (the selected tab's). */
   readonly inner = signal<StackHost | undefined>(undefined);
   mayLeave?: () => boolean | Promise<boolean>;
-  /** Where the way back leads, past the pages in between; without it one page back. */
+  /** Where the way back leads, past the pages in between, as `positionOf` and `positionUnder` say; without it one page back. */
   backPosition?: number;
   /** The user is swiping back and may still give up. */
   leaving = false;
   /** The page has come to rest and is neither covered nor on its way out. */
   readonly atRest = signal(false);
-  /** Opened by a notification: what follows from it leads back no further, so that no form below is lost. */
-  startsFlow = false;
   /** The fields in which the user has typed, save those that search or tick. */
   readonly typed = new Set<HTMLInputElement>();
   private readonly host: StackHost;
   private readonly waiting: (() => void)[] = [];
 
-  constructor(host: StackHost, params: object, selector = '') {
+  constructor(host: StackHost, params: object, name?: PageName, startsFlow = false) {
     this.host = host;
     this.params = params;
-    this.selector = selector;
+    this.name = name;
+    this.startsFlow = startsFlow;
   }
 
   /** 0 for the first page of the stack. */
@@ -114,15 +116,18 @@ export class PageStack {
     }
   }
 
-  /** The position to which this page can go back instead of the given one. */
-  nearest(position: number): number {
-    const start = this.host.pages.slice(0, this.position).findLastIndex(page => page.startsFlow);
-    return Math.max(Math.min(position, this.position - 1), start);
+  /** The position of the nearest page below with that name, `undefined` if none has led here. */
+  positionOf(name: PageName): number | undefined {
+    const way = this.host.pages.slice(0, this.position + 1);
+    const start = way.findLastIndex(page => page.startsFlow);
+    const found = way.findLastIndex((page, position) => page.name === name && position < this.position);
+    return found < Math.max(start, 0) ? undefined : found;
   }
 
-  /** The position of the nearest page below with that element name, `undefined` if there is none. */
-  positionOf(selector: string): number | undefined {
-    return this.host.pages.findLast((page, position) => position < this.position && page.selector === selector)?.position;
+  /** The position to which closing that page, too, leads back. */
+  positionUnder(name: PageName): number | undefined {
+    const position = this.positionOf(name);
+    return position === undefined ? undefined : position - 1;
   }
 
   /** Writes a result into the parameters of the page below, which a notification's page would only confuse. */
@@ -154,7 +159,7 @@ export class PageStack {
     this.typed.clear(); // it is saved
     await new Promise(resolve => setTimeout(resolve, milliseconds));
     await this.shown();
-    if (!(await this.host.leaveTo(this.nearest(position), this)) && this.position >= 0) {
+    if (!(await this.host.leaveTo(position, this)) && this.position >= 0) {
       await this.closeAfter(0, position); // another page was just coming
     }
   }
@@ -214,18 +219,19 @@ export class StackHost {
 
   /** Whether the user sees a page here on which another one can be opened. */
   get settled(): boolean {
-    return !!this.top && !this.change && this.top.selector !== 'page-s-tabs';
+    return !!this.top && !this.change && this.top.name !== 'STabsPage';
   }
 
   /**
    * Opens a page by a name that may come from outside, as a notification's does; pages open each other by `PageStack.push`.
    * A second tap while it opens, or one on a page that is covered by now, does nothing.
    */
-  async open(name: string, params: object = {}, from = this.top): Promise<boolean> {
+  async open(name: string, params: object = {}, opener?: PageStack): Promise<boolean> {
     const page = this.table.load(name);
+    const from = opener ?? this.top;
     return !!page && this.inTurn(async () => {
       const component = await page;
-      return from === this.top && !this.nav.hidden && this.nav.push(component, { params });
+      return from === this.top && !this.nav.hidden && this.nav.push(component, { params, startsFlow: !opener });
     });
   }
 
@@ -239,8 +245,7 @@ export class StackHost {
 
   /** A second tap, while the first one still asks or closes the page, does nothing. */
   readonly back = oneAtATime(async () => {
-    const { top } = this;
-    await this.leaveTo(top?.nearest(top.backPosition ?? Infinity) ?? -1);
+    await this.leaveTo(this.top?.backPosition ?? this.pages.length - 2);
   });
 
   /** Goes back to a position if the top page's guard allows it. Answers false where the page that wanted it is covered or gone. */
@@ -316,8 +321,8 @@ export class StackHost {
     const parent = inject(Injector);
     const close = new WeakMap<HTMLElement, () => Promise<void>>();
     return {
-      attachViewToDom: async (container: HTMLElement, component: Type<unknown>, props?: { params?: object }, classes?: string[]) => {
-        const page = new PageStack(this, props?.params ?? {}, reflectComponentType(component)?.selector);
+      attachViewToDom: async (container: HTMLElement, component: Type<unknown>, props?: { params?: object; startsFlow?: boolean }, classes?: string[]) => {
+        const page = new PageStack(this, props?.params ?? {}, this.table.nameOf(component), props?.startsFlow);
         const injector = Injector.create({ providers: [{ provide: PageStack, useValue: page }], parent });
         const delegate = delegates.create(environment, injector);
         this.pages.push(page);

@@ -1,5 +1,6 @@
 import { refuse } from '#api/answers';
 import { authenticateIdCard } from '#api/identity';
+import type { PageStack } from '#services/navigation/pageStack';
 
 /**
  * Sends a picture of the ID card's portrait side (base64 text) to verify the user. Returns whether that worked. A refusal is shown here.
@@ -15,3 +16,6 @@ export async function verifyIdCard(picture: string): Promise<boolean> {
   }
   return true;
 }
+
+/** Where a verified user goes on: in the personal information, where that has led here, else in the identity centre. */
+export const verificationStart = (stack: PageStack) => stack.positionOf('PersonalInfoPage') ?? stack.positionOf('IdManagementCenterPage');

@@ -9,7 +9,7 @@ import { askSheet } from '#services/dialogs/sheet';
 import { toast } from '#services/dialogs/toast';
 import { RequestFailure } from '#services/http';
 import { Navigation } from '#services/navigation/navigation';
-import { pageParams, PageStack } from '#services/navigation/pageStack';
+import { pageParams } from '#services/navigation/pageStack';
 import { imageUrlToDataUrl } from '#services/photoCompress';
 import { isMale, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { enterpriseCodes, type PersonalCode, personalCodes } from './personalCodes';
@@ -32,7 +32,6 @@ export class BussinessCardPage {
   protected readonly isMale = isMale(this.userInfo?.gender);
   protected readonly avatar = signal('');
 
-  private readonly stack = inject(PageStack);
   protected readonly hasMoreCodes = this.params.codeType === '企微个人码';
   protected readonly code = signal(personalCodes[this.params.codeType ?? '桐桐邦个人码']);
   protected readonly qrCodeUrl = signal<string | undefined>(undefined);

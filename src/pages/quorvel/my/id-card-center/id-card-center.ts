@@ -8,7 +8,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
-import { verifyIdCard } from '../verifyIdCard';
+import { verificationStart, verifyIdCard } from '../verifyIdCard';
 
 /** Offers the ways to hand in a picture of the ID card. */
 @Component({
@@ -45,7 +45,7 @@ export class IdCardCenterPage {
     const menu = await this.loadingService.during(this.verify(picture), '正在进行身份验证...');
     if (menu && menu.code === 200) {
       toast.success('身份认证成功');
-      await this.stack.closeAfter(1500, 1);
+      await this.stack.closeAfter(1500, verificationStart(this.stack));
     }
   });
 

@@ -8,7 +8,7 @@ import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 import { sameUser } from '#services/session/sessionStore';
-import { verifyIdCard } from '../verifyIdCard';
+import { verificationStart, verifyIdCard } from '../verifyIdCard';
 
 /** Takes the picture of the ID card. */
 @Component({
@@ -44,7 +44,7 @@ export class PhotographPage {
     const menu = await refreshMenu(this.here).catch(() => undefined);
     if (menu?.code === 200) {
       toast.success('身份认证成功');
-      await this.stack.closeAfter(1500, 1);
+      await this.stack.closeAfter(1500, verificationStart(this.stack));
     } else if (this.sameUser()) {
       this.events.publish('loginRoot');
     }

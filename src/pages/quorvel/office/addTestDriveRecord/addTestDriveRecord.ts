@@ -86,7 +86,7 @@ export class AddTestDriveRecordPage {
 
   constructor() {
     if (this.params.isBackTo) {
-      this.stack.backPosition = 1;
+      this.stack.backPosition = this.stack.positionUnder('FlowDetails');
     }
     if (this.distributes) {
       void this.regions.load();

@@ -64,7 +64,7 @@ export class ClueClaim {
     if (!answer) {
       toast.error('网络异常');
     } else if (await tell(answer.code === 200 ? '线索认领成功' : '线索认领失败！')) {
-      await this.stack.push('CluesIntoPage', { aFrom: 'clueClaim' });
+      await this.stack.push('CluesIntoPage');
     } else {
       await this.stack.back();
     }

@@ -35,8 +35,6 @@ interface ClueWashParams {
   detail?: boolean;
   /** An invalid lead becomes valid again. */
   activation?: boolean;
-  /** "clueClaim" where the lead lists lie above the claim page. */
-  aFrom?: string;
   /** What the picker hands back. */
   carInfo?: CarInfo;
 }
@@ -162,7 +160,7 @@ export class ClueWashPage {
     const answer = await this.submit.send((this.params.activation ? activateClue : saveClueFollow)(record), { busy: '' });
     if (answer) {
       toast.success(answer.msg);
-      await this.stack.closeAfter(0, this.params.aFrom === 'clueClaim' ? 2 : 1); // the lead lists
+      await this.stack.closeAfter(0);
     }
   });
 
@@ -176,7 +174,6 @@ export class ClueWashPage {
       await this.stack.push('ClueAddressList', {
         pageOfFrom: 'clueWash',
         createPotentialCustomerData: washRecordOf(this.formData(), ''),
-        aFrom: this.params.aFrom,
         activation: this.params.activation,
         city: region?.city.id,
         county: region?.area.id,

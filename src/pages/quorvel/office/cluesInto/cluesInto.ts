@@ -17,11 +17,6 @@ import { managerView, type ManagerViewParams } from '#services/navigation/manage
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { distributionOf, isValid } from './clue';
 
-interface CluesIntoParams extends ManagerViewParams {
-  /** "clueClaim" where the claim page lies below this one, so that a save finds its way back here. */
-  aFrom?: string;
-}
-
 /** The leads that a consultant washes, and those that are done. */
 @Component({
   selector: 'page-clues-into',
@@ -30,7 +25,7 @@ interface CluesIntoParams extends ManagerViewParams {
   imports: [CustomerRow, IonContent, IonHeader, ListBody, ListTabs, PullRefresh, RowButton, SalesSearch, SalesToolbar],
 })
 export class CluesIntoPage {
-  readonly params = pageParams<CluesIntoParams>();
+  readonly params = pageParams<ManagerViewParams>();
   protected readonly view = managerView(this.params, '线索转化');
   protected readonly rightText = this.view.salesManagerFlg ? '' : '自建';
   protected readonly cleanClueList = this.listOf(getCluesToWash);
@@ -64,7 +59,7 @@ export class CluesIntoPage {
   }
 
   protected wach({ id, tel }: ClueRecord, activation = false): void {
-    void this.stack.push('ClueWashPage', { id, aFrom: this.params.aFrom, tel, activation });
+    void this.stack.push('ClueWashPage', { id, tel, activation });
   }
 
   protected toDetail({ id, tel }: ClueRecord): void {

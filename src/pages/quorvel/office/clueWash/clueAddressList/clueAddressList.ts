@@ -119,7 +119,7 @@ export class ClueAddressList {
 
   /** Returns whether there was an answer. If not, the user can try again. */
   private async distribute(to: Assignee): Promise<boolean> {
-    const { success, refusal, failure, returnTo, quiet } = this.flow;
+    const { success, refusal, failure, subject, quiet } = this.flow;
     countDecision();
     const answer = await this.loading.during(this.flow.send(this.params, to), '').catch(() => undefined);
     if (!answer) {
@@ -128,7 +128,7 @@ export class ClueAddressList {
       }
     } else if (!refuse(answer, refusal)) {
       toast.success(success ?? answer.msg);
-      await this.stack.closeAfter(0, returnTo?.(this.params) ?? 1);
+      await this.stack.closeAfter(0, subject && this.stack.positionUnder(subject));
       if (!quiet) {
         this.events.publish('reloadNotePage');
       }

@@ -4,7 +4,7 @@ import { type EmployeeGroup, getDealerEmployeesNew } from '#api/lookups';
 import { allocateGroupCarCustomers } from '#api/potential';
 import { createTestDriveNew, updateTestDriveTask } from '#api/testDrives';
 import type { Code } from '#services/codeDictionaries';
-import { storedRole } from '#services/session/sessionStore';
+import type { PageName } from '#services/navigation/pageStack';
 
 type FlowName = 'clueWash' | 'customerDetails' | 'testDrive' | 'testDriveReassign' | 'testDriveAdd' | 'addRecord';
 
@@ -17,7 +17,6 @@ export interface ClueAddressListParams {
   createPotentialCustomerData?: ClueWashRecord;
   /** The lead was invalid before. */
   activation?: boolean;
-  aFrom?: string;
   /** In the flow "customerDetails" also several ids, joined by ",". */
   potentialCustomersId?: Code;
   allotType?: { type: Code; time: string };
@@ -51,8 +50,8 @@ export interface Flow {
   refusal: 'warn' | 'error';
   /** Shown where no answer comes. */
   failure?: string;
-  /** Position of the page to return to, 1 unless given. */
-  returnTo?(from: Received): number;
+  /** The page about what is handed over: it closes, too. */
+  subject?: PageName;
   /** The lists below don't show what was handed over. */
   quiet?: boolean;
 }
@@ -81,11 +80,12 @@ const flows: Record<FlowName, Flow> = {
     ...toConsultant,
     send: ({ activation, createPotentialCustomerData }, { unionId }) =>
       (activation ? activateClue : saveClueFollow)({ ...createPotentialCustomerData!, consultantId: unionId }),
-    returnTo: ({ aFrom }) => (aFrom === 'clueClaim' || storedRole() === 'sales_manager' ? 2 : 1),
+    subject: 'ClueWashPage',
     quiet: true,
   },
   customerDetails: {
     ...toConsultant,
+    subject: 'CustomerDetails',
     send: ({ potentialCustomersId = '', allotType }, { unionId, userName }) =>
       assignPotentialCustomer({
         potentialCustomersId,
@@ -97,6 +97,7 @@ const flows: Record<FlowName, Flow> = {
   },
   testDrive: {
     ...toDriver,
+    subject: 'CustomerDetails',
     asksDay: true,
     send: ({ customerName, mobilePhone, potentialCustomersId = '' }, to) =>
       allocateTestDriveTask({ customerName, mobilePhone, potentialCustomersId, ...driver(to), taskDate: taskDate(to) }),
@@ -109,12 +110,14 @@ const flows: Record<FlowName, Flow> = {
   },
   testDriveAdd: {
     ...toDriver,
+    subject: 'AddTestDriveRecordPage',
     send: ({ data }, to) => createTestDriveNew({ ...data, ...driver(to), taskDate: taskDate(to), dealer: to.dealer }),
     success: '操作成功',
     failure: FAILURE,
   },
   addRecord: {
     ...toConsultant,
+    subject: 'CustomerDetails',
     employees: dealerCodes => getDealerEmployeesNew(dealerCodes, 'GROUPCAR_CUSTOMER_CONSULTANT', false, false, 'ZT'),
     send: ({ data }, { unionId, userName }) => allocateGroupCarCustomers({ ...data, unionId, unionName: userName }),
     failure: FAILURE,

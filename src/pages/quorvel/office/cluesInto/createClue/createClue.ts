@@ -91,7 +91,7 @@ export class CreateCluePage {
     const answer = await this.submit.send(request);
     if (answer) {
       toast.success(answer.msg);
-      await this.stack.closeAfter(0, 1);
+      await this.stack.closeAfter(0, this.stack.positionOf('ClueClaim'));
     }
   });
 }

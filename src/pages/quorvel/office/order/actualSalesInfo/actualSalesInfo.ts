@@ -62,7 +62,7 @@ export class ActualSalesInfoPage {
 
   constructor() {
     if (this.fromCustomer) {
-      this.stack.backPosition = this.stack.positionOf('page-customerDetails'); // the form that made the order is used up
+      this.stack.backPosition = this.stack.positionOf('CustomerDetails'); // the form that made the order is used up
     }
   }
 
@@ -107,7 +107,8 @@ export class ActualSalesInfoPage {
     if (await this.submit.send((isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
       this.updated = !isNew;
       toast.success(isNew ? '实销信息录入成功' : '保存实销信息成功');
-      await this.stack.closeAfter(1500, isNew ? 1 : undefined);
+      const opener = this.fromCustomer ? 'CustomerDetails' : 'OrderDetailsPage';
+      await this.stack.closeAfter(1500, isNew ? this.stack.positionUnder(opener) : undefined);
     }
   });
 

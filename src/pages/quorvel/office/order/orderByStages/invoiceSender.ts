@@ -14,7 +14,7 @@ export function invoiceSender(orignSeqNo = ''): (picture: string) => Promise<voi
     const address = await pictures.upload(picture, { busy: '正在上传发票...', failure: '上传发票失败，请重试！' });
     if (address && (await submit.send(applyGmacStaging(orignSeqNo, address), { refusal: 'warn' }))) {
       toast.success('上传发票成功');
-      stack.backPosition = stack.positionOf('page-order-by-stages'); // also for users who don't wait
+      stack.backPosition = stack.positionOf('OrderByStagesPage'); // also for users who don't wait
       await stack.closeAfter(1500, stack.backPosition);
     }
   };

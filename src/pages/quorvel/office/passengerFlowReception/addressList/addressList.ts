@@ -34,7 +34,7 @@ export class AddressList {
   });
 
   constructor() {
-    this.stack.backPosition = 1;
+    this.stack.backPosition = this.stack.positionUnder('FlowDetails');
   }
 
   protected readonly distribution = oneAtATime(async ({ unionId: followerId, userName: followerName }: Employee) => {
@@ -42,7 +42,7 @@ export class AddressList {
       const body = { recordId: this.params.id ?? '', followerId, followerName };
       if (await this.submit.send(assignReception(body), { refusal: 'warn' })) {
         toast.success('分配成功');
-        await this.stack.closeAfter(1000, 1);
+        await this.stack.closeAfter(1000, this.stack.backPosition);
       }
     }
   });

@@ -50,7 +50,7 @@ export class CreatePotential {
   });
 
   constructor() {
-    this.stack.backPosition = 1;
+    this.stack.backPosition = this.stack.positionUnder('FlowDetails');
   }
 
   ionViewWillEnter(): void {
@@ -96,7 +96,7 @@ export class CreatePotential {
       const answer = await this.submit.send(addPotentialCustomer({ ...customer, passengerSource: SOURCE }), { always: true });
       if (answer) {
         toast.success(answer.msg);
-        await this.stack.closeAfter(0, 1);
+        await this.stack.closeAfter(0, this.stack.backPosition);
       }
     }
   });

@@ -236,7 +236,7 @@ export class FlowDetails {
     const saved = canAssign(this.formData()) && (await this.send(createReception));
     if (saved && saved.followerId) {
       await tell(saved.followerName ?? '', { title: '已自动分配给', person: true });
-      await this.stack.closeAfter(0, 1);
+      await this.stack.closeAfter(0);
     } else if (saved) {
       void this.stack.push('AddressList', { id: saved.id });
     }

@@ -74,7 +74,7 @@ export class AddRecord {
 
   constructor() {
     if (this.params.addRecordBack) {
-      this.stack.backPosition = 1;
+      this.stack.backPosition = this.stack.positionUnder('FlowDetails');
     }
   }
 
@@ -149,7 +149,7 @@ export class AddRecord {
     if (await this.submit.send(modifyFollowInfo({ ...entry, contactCode: entry.contact }), { busy: '', always: true })) {
       toast.success('保存成功！');
       this.stack.handBack({ addRecordFlg: true });
-      await this.stack.closeAfter(0, this.params.receptionRecordId ? 1 : undefined);
+      await this.stack.closeAfter(0, this.stack.backPosition);
     }
   });
 
