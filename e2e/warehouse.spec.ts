@@ -56,13 +56,18 @@ test('an allocation is applied for, audited, sent off and, once cancelled, gone'
   const id = (await row.locator('strong').textContent())!;
   expect((await (await request.post('/demo/event', { data: { name: 'auditAllocation', id, value: 30051004 } })).json()).code).toBe(200);
 
-  // after a change the selected tab reloads, too
+  // after a step the selected tab reloads, too, even if the step's answer was lost
   await list.getByRole('tab', { name: '已审核' }).click();
   const approved = list.locator('.card', { hasText: id });
   await approved.click();
+  await page.route('**/allocation/outStock', async route => {
+    await route.fetch();
+    await route.abort();
+  });
   await form.getByRole('button', { name: '调拨发车' }).click();
   await sure(page);
-  await expect(form).toHaveCount(0);
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await headerBack(form);
   await expect(approved).toHaveCount(0);
   await list.getByRole('tab', { name: '已发运' }).click();
   await approved.click();

@@ -1,6 +1,6 @@
 import { toast } from '#services/dialogs/toast';
-import { refuse } from './answers';
-import { get } from './client';
+import { refuse, rowsUnderAnyCode } from './answers';
+import { type ApiResponse, get } from './client';
 
 beforeEach(() => {
   document.querySelectorAll('ion-toast, #alertMask').forEach(shown => shown.remove()); // also those of other files' tests
@@ -28,6 +28,15 @@ it.each([
   expect(refuse(await get('any'))).toBe(true);
   expect(document.getElementById('alertMask')?.textContent ?? '').toBe(banner);
   expect(await shownToasts()).toEqual(told);
+});
+
+it.each([
+  [{ code: 300, data: [{}] }, 200],
+  [{ data: { data: [{}] } }, 200],
+  [{ code: 300, data: [] }, 300],
+  [{ code: 300, data: null }, 300],
+])('an endpoint that sends its rows under any code has succeeded once there are some: %j', async (served, code) => {
+  expect(await rowsUnderAnyCode(Promise.resolve(served as ApiResponse))).toEqual({ ...served, code });
 });
 
 it('a success without a text doesn\'t read like a failure', async () => {

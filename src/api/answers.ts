@@ -15,6 +15,13 @@ export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn
   return true;
 }
 
+/** For endpoints that send rows with any code: an answer with rows is a success. */
+export async function rowsUnderAnyCode<T>(request: Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const answer = await request;
+  const rows = (answer.data as { data?: unknown } | null | undefined)?.data ?? answer.data;
+  return Array.isArray(rows) && rows.length ? { ...answer, code: 200 } : answer;
+}
+
 /**
  * Wraps a request so that only its newest call counts: earlier calls that are still pending return `undefined`, whether they succeed
  * or fail.

@@ -1,4 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
+import { rowsUnderAnyCode } from './answers';
 import { warehouseClient } from './client';
 
 /** The filing of a store's outlet. */
@@ -33,11 +34,11 @@ export interface WarehouseFiling {
 }
 
 export const searchWarehouseRecord = (dealerCode: string) =>
-  warehouseClient<WarehouseFiling[] | null>({
+  rowsUnderAnyCode(warehouseClient<WarehouseFiling[] | null>({
     url: '/api/vexa/branchesRecord/searchWarehouseService', method: 'get', params: { dealerCode },
-  });
+  }));
 
-/** Here only `err` says whether the warehouse is filed, whatever the `code`: it is empty or holds the reason of a refusal. */
+/** The filing has succeeded only if `err` is an empty text, whatever the `code`. Otherwise `err` is the reason. */
 export async function confirmWarehouseRecord(
   dealerCode: string, warehouseCode: string, applyExplain: string, longitude: number, latitude: number,
 ) {
@@ -47,8 +48,5 @@ export async function confirmWarehouseRecord(
     params: { dealerCode, warehouseCode, applyExplain, longitude, latitude },
   });
   const { err } = answer as { err?: string | null };
-  if (err) {
-    return { ...answer, code: 400, msg: err };
-  }
-  return err === '' ? { ...answer, code: 200 } : answer;
+  return err === '' ? { ...answer, code: 200 } : { ...answer, code: 400, msg: err ?? answer.msg };
 }

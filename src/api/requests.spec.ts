@@ -143,7 +143,8 @@ it('sends the allocation requests as the stock client', async () => {
 it.each([
   ['{"err":""}', 200, undefined],
   ['{"code":200,"msg":"操作成功","err":"还有申请未审核"}', 400, '还有申请未审核'],
-  ['{"code":403,"msg":"无权限"}', 403, '无权限'],
+  ['{"code":403,"msg":"无权限"}', 400, '无权限'],
+  ['{"code":200,"msg":"稍后再试"}', 400, '稍后再试'],
 ])('a warehouse is filed where `err` says so: %s', async (answer, code, msg) => {
   requests.mockResolvedValue(new Response(answer));
   expect(await confirmWarehouseRecord('S01', 'W1', '', 1, 2)).toMatchObject({ code, ...(msg && { msg }) });

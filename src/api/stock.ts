@@ -1,5 +1,6 @@
 import type { Code } from '#services/codeDictionaries';
 import type { StockResult } from './allocation';
+import { rowsUnderAnyCode } from './answers';
 import { type ApiResponse, warehouseClient } from './client';
 import type { Rows } from './records';
 
@@ -25,7 +26,7 @@ export interface DealerWarehouse {
 }
 
 export const getDealerWarehouses = (dealerCode: string) =>
-  warehouseClient<DealerWarehouse[]>({ url: '/api/vexa', method: 'get', params: { dealerCode } });
+  rowsUnderAnyCode(warehouseClient<DealerWarehouse[]>({ url: '/api/vexa', method: 'get', params: { dealerCode } }));
 
 /** A vehicle that the factory has shipped. */
 export interface ShippedVehicleInfo {

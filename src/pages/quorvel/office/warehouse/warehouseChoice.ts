@@ -8,10 +8,7 @@ import { toast } from '#services/dialogs/toast';
 /** Lets the user choose one of a dealer's warehouses, which is known by its name alone. */
 export function warehouseChoice() {
   const loading = inject(LoadingService);
-  const warehouses = figure(async (dealerCode: string) => {
-    const { code, data } = await getDealerWarehouses(dealerCode);
-    return { code: data?.length ? 200 : code, data }; // warehouses count, whatever the code says
-  });
+  const warehouses = figure(getDealerWarehouses);
   const named = () => (warehouses() ?? []).filter(({ warehouseName }) => warehouseName);
   return {
     /** Ahead of time, so that nobody waits. */

@@ -20,7 +20,7 @@ export interface OrderAction {
 /** The present time in the form of orders and receipts: 14 digits. */
 export const timeStamp = () => formatDateByPattern(new Date(), 'YYYYmmddHHMMSS');
 
-/** The buttons of an order. After a success the page closes, and the list below reloads. */
+/** The buttons of an order. After a success the page closes. Whatever the answer, the list below reloads. */
 @Component({
   selector: 'order-actions',
   template: `
@@ -47,9 +47,11 @@ export class OrderActions {
     const warning = missing?.();
     if (warning) {
       toast.warn(warning);
-    } else if (await this.submit.send(send(), { refusal: 'warn', always: true })) {
+      return;
+    }
+    this.stack.handBack({ changed: true }); // even if the answer is lost, the server may have accepted the step
+    if (await this.submit.send(send(), { refusal: 'warn', always: true })) {
       toast.success('操作成功');
-      this.stack.handBack({ changed: true });
       await this.stack.closeAfter(0);
     }
   });

@@ -66,7 +66,7 @@ export abstract class OrderList<Order extends object> {
     coverWhile(() => this.lists.tabs.some(({ list }) => list.busy()));
   }
 
-  /** The first tab always reloads. If the user has changed an order, the selected tab does, too. */
+  /** The first tab always reloads. If the user has sent a change of an order, the selected tab does, too. */
   ionViewWillEnter(): void {
     const changed = takeOnce(this.params, 'changed');
     const [first] = this.lists.tabs;

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { rowsUnderAnyCode } from '#api/answers';
 import { type MoveOrder, searchMoveVinInfoByNo } from '#api/moves';
 import { CarPicker, carPickerParts } from '../../../pickers/carPicker';
 
@@ -11,7 +12,7 @@ import { CarPicker, carPickerParts } from '../../../pickers/carPicker';
 export class MoveSelectCarPage extends CarPicker {
   constructor() {
     super({
-      count: 'applyCount', load: (order: MoveOrder) => searchMoveVinInfoByNo(order.moveLibOrderNo), nested: true, moving: true,
+      count: 'applyCount', load: (order: MoveOrder) => rowsUnderAnyCode(searchMoveVinInfoByNo(order.moveLibOrderNo)), nested: true, moving: true,
     });
   }
 }
