@@ -19,6 +19,14 @@ test('the tab tells what is new, until it was opened', async ({ page, signIn, fa
   await openChats(page);
   await expect(badge(page)).toBeVisible();
   await expect(row(page, '系统消息')).toContainText('14');
+
+  // of two quick taps only the first one opens a page, and only that is read
+  await tab(page).evaluate(shown => [...shown.querySelectorAll<HTMLElement>('chat-row button')].slice(0, 2).forEach(tapped => tapped.click()));
+  await expect(page.locator('page-system-message message-card').first()).toBeVisible();
+  await back(page);
+  await expect(row(page, '系统消息').locator('b')).toHaveCount(0);
+  await expect(row(page, '业务通知').locator('b')).toBeVisible();
+
   await failNext(`${api}/feedback/resetUnRead/70121004`, { delay: 2000 });
   for (const [name, title, type] of [
     ['系统消息', 'page-system-message', 70121001], ['业务通知', 'page-business-notice', 70121002],
@@ -94,8 +102,7 @@ test('a customer gets texts, emoji and pictures, and what fails is told', async 
   await page.route('**/demo/phone/chat/*', route => route.abort());
   await box(page).fill('还在吗');
   await chat(page).getByRole('button', { name: '发送' }).click();
-  await expect(page.getByText('发送失败')).toBeVisible();
-  await expect(last).toContainText('还在吗');
+  await expect(last).toHaveText(/还在吗\s*发送失败/);
   await page.unrouteAll();
   await chat(page).getByRole('button', { name: '返回' }).click();
 
@@ -168,7 +175,11 @@ test('the address books lead to a letter', async ({ page, signIn }) => {
 
   await page.goto('/?phone#/addressBook');
   await page.reload();
-  await expect(book.getByText('未命名')).toBeAttached();
+  for (let tap = 0; tap < 2; tap++) {
+    await book.getByRole('button', { name: '#' }).click();
+    await expect(book.getByText('未命名')).toBeInViewport();
+    await expect(marked).toHaveText('Z'); // the last group is too short to get to the top
+  }
   await page.getByPlaceholder('搜索').fill('陶');
   await expect(book.locator('.contact')).toHaveText(['陶沐']);
 });

@@ -38,12 +38,12 @@ export class ChatPage implements Refreshable {
   constructor() {
     this.events.on('initSearchList', () => this.term.set(undefined));
     inject(DestroyRef).onDestroy(imClient().onMessage(message => void this.conversations.receive(message)));
-    void this.conversations.load();
   }
 
   ionViewWillEnter(): void {
     this.gate.hasPermission();
     this.loadChannels();
+    void this.conversations.complete();
   }
 
   ionViewDidEnter(): void {
@@ -56,10 +56,12 @@ export class ChatPage implements Refreshable {
     setTimeout(() => control.complete(true), 1000);
   }
 
-  protected open(channel: Channel): void {
-    channel.markRead();
-    this.getCountSum();
-    void channel.open(this.stack);
+  /** After two quick taps only the first page opens: the other messages stay unread. */
+  protected async open(channel: Channel): Promise<void> {
+    if (await channel.open(this.stack)) {
+      channel.markRead();
+      this.getCountSum();
+    }
   }
 
   protected callLinePhone(): void {

@@ -3,15 +3,15 @@ import { conversations } from './conversations';
 
 const listed = vi.fn<() => Promise<{ targetId: string; latest: ChatMessageData }[]>>();
 const connect = vi.fn<() => Promise<string>>();
-/** Functions that answer the pending requests for profiles, by partner. */
-let profiles: Record<string, (profile: object) => void>;
+/** Functions that answer the pending requests for profiles, by partner. For null the server fails. */
+let profiles: Record<string, (profile: object | null) => void>;
 
 const said = (targetId: string, sentTime: number, content = `said at ${sentTime}`, type = 'RC:TxtMsg') =>
   ({ id: `${targetId}${sentTime}`, targetId, type, content: { content }, sentTime, mine: false });
 const chatsWith = (...messages: ChatMessageData[]) => messages.map(latest => ({ targetId: latest.targetId, latest }));
 const settle = () => new Promise(resolve => setTimeout(resolve));
 
-async function answer(targetId: string, profile: object = { code: 200, data: { nickname: targetId.toUpperCase(), photo: '' } }) {
+async function answer(targetId: string, profile: object | null = { code: 200, data: { nickname: targetId.toUpperCase(), photo: '' } }) {
   profiles[targetId](profile);
   await settle();
 }
@@ -19,7 +19,7 @@ async function answer(targetId: string, profile: object = { code: 200, data: { n
 beforeEach(() => {
   profiles = {};
   vi.stubGlobal('fetch', (url: string) => new Promise(resolve => {
-    profiles[new URL(url, 'http://x').searchParams.get('userIdStr')!] = profile => resolve(new Response(JSON.stringify(profile)));
+    profiles[new URL(url, 'http://x').searchParams.get('userIdStr')!] = profile => resolve(new Response(JSON.stringify(profile), { status: profile ? 200 : 502 }));
   }));
   localStorage.setItem('storeSelectInfo', '{"code":"S01"}');
   connect.mockReset().mockResolvedValue('7001');
@@ -54,6 +54,27 @@ it('shows each partner once, the newest first, in whatever order the profiles co
     expect.objectContaining({ name: 'new', avatar: '/a.svg', time: 5 }),
     expect.objectContaining({ name: 'B', message: '[图片]', avatar: 'assets/sales-icon/avatar.png' }),
   ]);
+});
+
+it('asks again at each visit until all chats have come with their profiles', async () => {
+  const chats = conversations();
+  const visit = async () => {
+    void chats.complete();
+    await settle();
+    return chats.rows().map(({ name, message }) => `${name}: ${message}`);
+  };
+  listed.mockReset().mockRejectedValueOnce({ code: 1 }).mockResolvedValue(chatsWith(said('a', 3), said('b', 2), said('c', 1)));
+  expect(await visit()).toEqual([]);
+  await visit();
+  await answer('a', null);
+  await answer('b');
+  await answer('c', { code: 404 });
+  expect(await visit()).toEqual([': said at 3', 'B: said at 2']);
+  await answer('a');
+  await answer('b');
+  await answer('c', { code: 404 });
+  expect(await visit()).toEqual(['A: said at 3', 'B: said at 2']);
+  expect(listed).toHaveBeenCalledTimes(3);
 });
 
 it('connects where nothing is connected, once for all who ask, and asks once more', async () => {

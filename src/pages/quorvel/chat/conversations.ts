@@ -17,6 +17,8 @@ export interface Conversations {
   /** One for each partner, the newest first. */
   readonly rows: Signal<ConversationEntry[]>;
   load(): Promise<void>;
+  /** Loads them unless the whole list has been loaded with its profiles. New messages keep it up to date. */
+  complete(): Promise<void>;
   receive(message: ChatMessageData): Promise<void>;
 }
 
@@ -26,15 +28,18 @@ const latestOf = (message?: ChatMessageData) => ({
 });
 
 /** If the app was built without the messaging service, says so: an empty list would look as if nobody had written. */
-function tellMissing(failure: unknown): undefined {
-  if (Object(failure).code === NOT_BUILT_IN) {
-    toast.warn(failure);
+function tellMissing(failure: unknown): [] | undefined {
+  if (Object(failure).code !== NOT_BUILT_IN) {
+    return undefined;
   }
+  toast.warn(failure);
+  return [];
 }
 
 /** The user's private chats. Names and pictures of the partners come from their profiles. */
 export function conversations(): Conversations {
   const rows = signal<ConversationEntry[]>([]);
+  let isComplete = false;
 
   /** Profiles come in any order, so an older message must not replace a newer one. */
   function put(entry: ConversationEntry): void {
@@ -45,24 +50,34 @@ export function conversations(): Conversations {
     });
   }
 
-  /** If the profile can't be loaded, the row stays as it is. */
+  /** A refused profile changes nothing. If there is no answer, the row keeps the name that is known, or has none. */
   async function add(targetId: string, latest?: ChatMessageData): Promise<void> {
     const profile = await getTtbUserInfo(targetId).catch(() => undefined);
-    if (profile?.code === 200) {
+    isComplete &&= !!profile;
+    if (!profile || profile.code === 200) {
       const { nickname, photo } = profile?.data ?? {};
-      put({ targetId, name: nickname ?? '', avatar: photo || 'assets/sales-icon/avatar.png', ...latestOf(latest) });
+      const known = profile ? undefined : rows().find(row => row.targetId === targetId);
+      put({ targetId, name: nickname ?? '', avatar: photo || 'assets/sales-icon/avatar.png', ...known, ...latestOf(latest) });
+    }
+  }
+
+  async function load(): Promise<void> {
+    const before = rows();
+    const list = await askIm(client => client.conversations(30)).catch(tellMissing);
+    if (list) {
+      isComplete = true;
+      const isListed = (row: ConversationEntry) => list.some(({ targetId }) => targetId === row.targetId);
+      rows.update(held => held.filter(row => isListed(row) || !before.includes(row))); // rows that have come meanwhile stay
+      await Promise.all(list.map(({ targetId, latest }) => add(targetId, latest)));
     }
   }
 
   return {
     rows: rows.asReadonly(),
-    async load() {
-      const before = rows();
-      const list = await askIm(client => client.conversations(30)).catch(tellMissing);
-      if (list) {
-        const isListed = (row: ConversationEntry) => list.some(({ targetId }) => targetId === row.targetId);
-        rows.update(held => held.filter(row => isListed(row) || !before.includes(row))); // rows that have come meanwhile stay
-        await Promise.all(list.map(({ targetId, latest }) => add(targetId, latest)));
+    load,
+    async complete() {
+      if (!isComplete) {
+        await load();
       }
     },
     async receive(message) {

@@ -35,7 +35,7 @@ export interface ContactGroup {
     }
     <nav>
       @for (letter of shortcutList(); track letter) {
-        <button type="button" [attr.aria-current]="letter === fixedTitle()" (click)="toggleCurrentIndex(letter, $index)"><i>{{ letter }}</i></button>
+        <button type="button" [attr.aria-current]="letter === fixedTitle()" (click)="toggleCurrentIndex($index)"><i>{{ letter }}</i></button>
       }
     </nav>
   `,
@@ -70,8 +70,8 @@ export class LetterIndex {
     this.fixedTitle.set(this.shortcutList()[Math.max(place, 0)]);
   }
 
-  protected toggleCurrentIndex(letter: string, place: number): void {
-    this.fixedTitle.set(letter);
+  /** The title changes with scrolling, since the last groups may be too short to reach the top. */
+  protected toggleCurrentIndex(place: number): void {
     this.list().nativeElement.scrollTo({ top: this.sections()[place].nativeElement.offsetTop, behavior: 'smooth' });
   }
 }

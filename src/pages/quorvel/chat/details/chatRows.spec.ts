@@ -12,6 +12,7 @@ it.each<[what: string, times: ChatMessageData[], labels: string[]]>([
   ['within the hour', [message(at(12, 9)), message(at(12, 9, 59)), message(at(12, 10, 59))], ['09:00', '', '10:59']],
   ['around midnight', [message(at(11, 23, 59)), message(at(12, 0, 0))], ['2026-05-11 23:59', '00:00']],
   ['after a kind that is not shown', [message(at(12, 9)), message(at(12, 11), 'RC:Other'), message(at(12, 11, 30))], ['09:00', '']],
+  ['of which the first is not shown', [message(at(12, 9), 'RC:Other'), message(at(12, 9, 10)), message(at(12, 9, 20))], ['09:10', '']],
   ['from a clock that is ahead', [message(at(13, 9))], ['']],
 ])('tells the time of messages %s', (_what, messages, labels) => {
   expect(chatEntries(historyEntries(messages), []).map(({ time }) => time)).toEqual(labels);

@@ -10,17 +10,23 @@ export interface ChatEntry {
   /** The time of day, before today with the date. Empty if the message follows soon after another one. */
   time: string;
   mine: boolean;
+  /** Sending it has failed. */
+  failed?: boolean;
 }
 
 const HOUR = 3_600_000;
 
-/** The messages of a chat, oldest first. Only texts and pictures are shown, but the times consider all kinds. */
+const isShown = ({ type }: { type: string }) => type === 'RC:TxtMsg' || type === 'RC:ImgMsg';
+
+/** The messages of a chat, oldest first. Only texts and pictures are shown, but from the first of them on the times consider all kinds. */
 export function historyEntries(list: ChatMessageData[]): ChatEntry[] {
+  const first = list.findIndex(isShown);
   return list
     .map(({ id, type, content, mine }, place): ChatEntry => ({
-      id, type, mine, message: (type === 'RC:ImgMsg' ? content?.imageUri : content?.content) ?? '', time: timeLabel(list[place], list[place - 1]),
+      id, type, mine, message: (type === 'RC:ImgMsg' ? content?.imageUri : content?.content) ?? '',
+      time: timeLabel(list[place], place > first ? list[place - 1] : undefined),
     }))
-    .filter(({ type }) => type === 'RC:TxtMsg' || type === 'RC:ImgMsg');
+    .filter(isShown);
 }
 
 /** Empty if the message before was written less than an hour ago. */

@@ -141,16 +141,18 @@ export class DetailsPage {
     this.history.set(historyEntries(answer?.list ?? []));
   }
 
-  /** The row shows at once, and stays even if sending fails. */
+  /** The row shows at once. If sending fails, it stays and says so. */
   private async conversationSend(type: string, message: string, contentOf: () => Promise<ChatMessageData['content']>): Promise<void> {
     const row: ChatEntry = { type, message, mine: true, time: formatDateByPattern(new Date(), 'HH:MM') };
+    const mark = (outcome: Partial<ChatEntry>) => this.sent.update(rows => rows.map(other => (other === row ? { ...row, ...outcome } : other)));
     this.sent.update(rows => [...rows, row]);
     this.scrollBotm();
     try {
       const content = await contentOf();
       const { id } = await askIm(client => client.send(this.params.targetId ?? '', type, content));
-      this.sent.update(rows => rows.map(other => (other === row ? { ...row, id } : other)));
+      mark({ id });
     } catch (failure) {
+      mark({ failed: true });
       const { code } = Object(failure) as { code?: number };
       toast.error(code === NOT_BUILT_IN ? failure : code === NO_UPLOAD_TOKEN ? '获取上传 token 失败' : '发送失败');
     }
