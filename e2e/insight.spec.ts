@@ -88,6 +88,16 @@ test('one filter changes all sections, and a failure never leaves the earlier fi
   await stock.getByRole('switch').click();
   await expect(stock.locator('chart-box').last()).toContainText('超过365天');
 
+  // what was picked also counts while, after a change of store, its list can't be had
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.evaluate(() => localStorage.setItem('storeSelectInfo', JSON.stringify(JSON.parse(localStorage.getItem('storeList')!)[1])));
+  await failNext('/assistant/api/v1/store-operation-kpi/getWarehouseInfo', { status: 500 });
+  await page.getByRole('button', { name: '洞察' }).click();
+  await page.getByRole('button', { name: '车系', exact: true }).click();
+  const kept = page.waitForRequest(/stockDataInfo/);
+  await page.getByRole('button', { name: '确定' }).click();
+  expect((await kept).postDataJSON().warehouse).toHaveLength(2);
+
   await page.clock.setFixedTime(Date.now() + 24 * 3600_000);
   const tomorrow = await page.evaluate(() => new Date().getDate()); // in the phone's time zone
   await page.getByRole('button', { name: '办公' }).click();
@@ -112,20 +122,30 @@ test('the funnel filter hands back what was saved, and nothing when it is left o
   await filter.getByRole('tab', { name: '渠道' }).click();
   await filter.getByRole('button', { name: '自然到店' }).click();
   const narrowed = asked();
+  const answered = new Promise<() => void>(held =>
+    page.route('**/v2/market-funnel', route => held(() => void route.continue()), { times: 1 }));
   await filter.getByText('保存').click();
   expect(await narrowed).toEqual({ dealerCode: 'S02', aggregationPlatform: '自然到店', timeType: 'currentMonth' });
   await expect(funnel.locator('.labels')).toContainText('管辖门店/云汀店');
   await expect(funnel.locator('h3').first()).toHaveText('客流');
+  const rate = funnel.locator('funnel-figure b').first();
+  await expect(rate).toBeEmpty(); // that of the whole store isn't the channel's
+  (await answered)();
+  await expect(rate).not.toBeEmpty();
 
-  await funnel.getByRole('button', { name: '自定义时间' }).click();
-  const days = page.locator('calendar-month');
-  await expect(page.locator('calendar-range')).toContainText(/^\D*\d{4} 年 \d\d 月/);
-  await page.getByRole('button', { name: '上个月' }).click();
-  await days.getByRole('button', { name: /月3日/ }).click();
-  await days.getByRole('button', { name: /月15日/ }).click();
-  const ranged = asked();
-  await page.getByRole('button', { name: '确定' }).click();
-  expect(await ranged).toMatchObject({ timeType: 'normal', timeBegin: expect.stringMatching(/-03 00:00:00$/), timeEnd: expect.stringMatching(/-15 23:59:59$/) });
+  for (const [last, ...days] of [['15', '3', '15'], ['03', '3']]) {
+    await funnel.locator('.range').click();
+    await expect(page.locator('calendar-range')).toContainText(/^\D*\d{4} 年 \d\d 月/);
+    await page.getByRole('button', { name: '上个月' }).click();
+    for (const day of days) {
+      await page.locator('calendar-month').getByRole('button', { name: new RegExp(`月${day}日`) }).click();
+    }
+    const ranged = asked();
+    await page.getByRole('button', { name: '确定' }).click();
+    expect(await ranged).toMatchObject({
+      timeType: 'normal', timeBegin: expect.stringMatching(/-03 00:00:00$/), timeEnd: expect.stringMatching(`-${last} 23:59:59$`),
+    });
+  }
 
   await open();
   await filter.getByRole('button', { name: '管理体系' }).click();

@@ -1,6 +1,6 @@
-import { Component, computed, inject, output, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, output, signal } from '@angular/core';
 import { getStoreKpiDealerInfo, getStoreKpiSeriesInfo, getStoreKpiWarehouseInfo, type InsightWarehouse } from '#api/insight';
-import { figure } from '#data/figure';
+import { type Figure, figure } from '#data/figure';
 import { Insight } from '../insight';
 import { channelChoices, leavesOf, pickedOf, seriesChoices, storeChoices, tapped } from './picks';
 
@@ -10,6 +10,12 @@ const SERIES = 3;
 const CHANNELS = 4;
 
 const keyOf = ({ dealer_code, warehouse_code }: InsightWarehouse) => `${dealer_code} ${warehouse_code}`;
+
+/** Keeps a list after a change of store until the new one has been loaded: what was chosen in it still counts. */
+function lasting<List, A extends unknown[]>(list: Figure<List, A>) {
+  const held = linkedSignal<List | undefined, List | undefined>({ source: list, computation: (served, before) => served ?? before?.value });
+  return Object.assign(held, { load: list.load });
+}
 
 /** The filter bar with its panels. The choices take effect with "确定". */
 @Component({ selector: 'insight-filter', templateUrl: './filter.html', styleUrl: './filter.scss' })
@@ -44,9 +50,9 @@ export class InsightFilter {
   protected readonly warehouseCache = signal<string[]>([]);
 
   private readonly insight = inject(Insight);
-  private readonly cities = figure(getStoreKpiDealerInfo);
-  private readonly brands = figure(() => getStoreKpiSeriesInfo());
-  private readonly warehouses = figure(getStoreKpiWarehouseInfo);
+  private readonly cities = lasting(figure(getStoreKpiDealerInfo));
+  private readonly brands = lasting(figure(() => getStoreKpiSeriesInfo()));
+  private readonly warehouses = lasting(figure(getStoreKpiWarehouseInfo));
   private readonly choices = computed(() => ({
     [STORES]: storeChoices(this.cities() ?? {}), [SERIES]: seriesChoices(this.brands() ?? []), [CHANNELS]: channelChoices,
   }) as Record<number, typeof channelChoices>);

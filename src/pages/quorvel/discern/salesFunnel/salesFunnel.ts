@@ -29,18 +29,20 @@ export class SalesFunnelPage implements Refreshable {
   protected readonly filterObj = signal<FunnelFilter>({});
   protected readonly labels = computed(() => filterLabels(this.filterObj()));
   protected readonly showExplainFlag = signal(false);
-  protected readonly funnel = figure(async (body: MarketFunnelV2Body) => {
+  private readonly funnel = figure(async (body: MarketFunnelV2Body) => {
     const answer = await getMarketFunnelV2(body);
     if (!body.aggregationPlatform) {
       refuse(answer, 'error');
     }
     return answer;
   }, { none: undefined });
+  /** Blank during a request: the old figures may be those of another channel or period. */
   protected readonly stages = computed(() => {
     const { aggregationPlatform, manageSystemCode } = this.filterObj();
+    const funnel = this.funnel.busy() ? undefined : this.funnel();
     return aggregationPlatform
-      ? channelStages(this.funnel(), { natural: aggregationPlatform === '自然到店', transfers: !manageSystemCode })
-      : overallStages(this.funnel(), 'funnel', !!manageSystemCode);
+      ? channelStages(funnel, { natural: aggregationPlatform === '自然到店', transfers: !manageSystemCode })
+      : overallStages(funnel, 'funnel', !!manageSystemCode);
   });
 
   private readonly stack = inject(PageStack);

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getSaleGoals, type SaleGoalSummary, type SaleGoalType } from '#api/insight';
+import { getSaleGoals } from '#api/insight';
 import { saveSaleGoalConfigs } from '#api/performance';
 import { saleGoalViews } from '#components/saleGoals';
 import { SalesToolbar } from '#components/salesToolbar';
-import { type Figure, figure } from '#data/figure';
+import { figure } from '#data/figure';
 import { Submit } from '#data/submit';
 import { askText } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -13,17 +13,17 @@ import { AppEvents } from '#services/events';
 import { storedStore } from '#services/session/sessionStore';
 import { countRow, rateRow, shareText } from './bars';
 
-type Goals = Partial<Record<SaleGoalType, SaleGoalSummary>> & { saleOnlineProportion?: number };
+const served = (answer: ReturnType<typeof getSaleGoals>) => answer;
 
 /** The store's sale goals with what it has achieved, and its share of online sales. */
 @Component({ selector: 'page-target-manage', templateUrl: './target-manage.html', styleUrl: './target-manage.scss', imports: [IonContent, IonHeader, SalesToolbar] })
 export class TargetManagePage {
   protected readonly views = saleGoalViews;
   protected readonly tab = signal(saleGoalViews[0]);
-  protected readonly saleOnlineProportion = computed(() => shareText(this.goals()?.saleOnlineProportion));
+  protected readonly saleOnlineProportion = computed(() => shareText(this.newest()?.saleOnlineProportion));
   protected readonly blocks = computed(() => {
     const { kind, counts, rates } = this.tab();
-    const figures = this.goals()?.[kind];
+    const figures = this.goals[kind]();
     return [
       { legend: ['blue 实际达成', 'orange 进度目标', 'grey 任务缺口'], rows: counts.map(({ label, field }) => countRow(label, figures?.[field])) },
       { legend: ['green 实际达成', 'grey 任务缺口'], rows: rates.map(({ label, field }) => rateRow(label, figures?.[field])) },
@@ -35,20 +35,17 @@ export class TargetManagePage {
   private readonly submit = inject(Submit);
   private readonly events = inject(AppEvents);
   private readonly dealerCode = storedStore()?.code ?? '';
-  /** Loads the goals of the selected kind. Those of the other kinds stay. Each answer also has the share of online sales. */
-  private readonly goals: Figure<Goals, []> = figure(async () => {
-    const { kind } = this.tab();
-    const { code, data } = await getSaleGoals(kind, this.dealerCode, 'dlr');
-    return { code, data: { ...this.goals(), [kind]: data ?? undefined, saleOnlineProportion: data?.saleOnlineProportion } };
-  });
+  /** The answers for each kind. Every answer also has the share of online sales, of which the newest counts. */
+  private readonly goals = { total: figure(served), offline: figure(served), online: figure(served) };
+  private readonly newest = figure(served);
 
   constructor() {
-    void this.goals.load();
+    this.load();
   }
 
   protected toggleTab(view: (typeof saleGoalViews)[0]): void {
     this.tab.set(view);
-    void this.goals.load();
+    this.load();
   }
 
   protected readonly presentPrompt = oneAtATime(async () => {
@@ -62,7 +59,14 @@ export class TargetManagePage {
     } else if (Number(text) > 100) {
       toast.warn('数值不能大于100！');
     } else if (await this.submit.send(saveSaleGoalConfigs(this.dealerCode, { saleOnlineProportion: `${text}%` }))) {
-      void this.goals.load();
+      this.load();
     }
   });
+
+  private load(): void {
+    const { kind } = this.tab();
+    const answer = getSaleGoals(kind, this.dealerCode, 'dlr');
+    void this.goals[kind].load(answer);
+    void this.newest.load(answer);
+  }
 }
