@@ -28,6 +28,7 @@ test('a consultant completes a sale, which the manager passes; another one is se
   await expect(record).toHaveCount(0);
   const done = own.locator('order-row').filter({ hasText: vin });
   await expect(done.getByRole('button', { name: '修改' })).toBeVisible();
+  await own.getByText('未评价').first().click(); // opens nothing, not even the sale
 
   await own.getByRole('tab', { name: '已审核' }).click();
   await own.getByRole('button', { name: '查看驳回原因' }).first().click();

@@ -30,8 +30,8 @@ const INVOICES: Record<string, string> = { 0: '未开票', 1: '已开票' };
 export const isSheetDone = ({ isDeliveryFinish }: OrderRowData) => String(isDeliveryFinish) in SHEETS;
 
 /**
- * An order or a sale in a list. The page adds what only its list has: controls marked `head` beside the name, others
- * beside the vehicle (their taps don't open the row), lines (`p`) above the consultant's and (`footer`) below it.
+ * An order or a sale in a list. The page adds what only its list has: what is marked `head` beside the name and controls
+ * beside the vehicle (taps on either don't open the row), lines (`p`) above the consultant's and (`footer`) below it.
  */
 @Component({ selector: 'order-row', templateUrl: './orderRow.html', styleUrls: ['./rowCard.scss', './orderRow.scss'], imports: [GenderIcon] })
 export class OrderRow {
