@@ -92,7 +92,7 @@ export interface Car {
   warehouse: string;
   model: string;
   color: string;
-  /** A `VehicleLock`: all but `onTheWay`, `free` and `sold` keep it in stock but not on offer. */
+  /** A `VehicleLock`. With any but `onTheWay`, `free` and `sold` the car is in stock but can't be sold. */
   lock: number;
   arrivedAt: string;
   /** The name of a wrong model, if the car's data contain one by mistake. */
@@ -276,7 +276,7 @@ export interface TestDrive extends Owned {
   phone: string;
   startAt: string;
   createdAt: string;
-  /** A `TestDriveStatus`; none for a task that nobody has begun. */
+  /** A `TestDriveStatus`. Missing until somebody begins the task. */
   status?: number;
   /** Id of the task. A consultant's own test drive has one, too. */
   task: string;

@@ -51,7 +51,7 @@ async function start({ url, storageState, usable }: Subject, slowdown = 1) {
   await devtools.send('Performance.enable');
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   await page.goto(url, { waitUntil: 'commit' });
-  // looks in each frame, and takes the page's own clock, which began with the request for it
+  // checked in each frame; the page's clock started with the request for the page
   const shown = await page.waitForFunction(
     selector => document.querySelector(selector)?.checkVisibility({ opacityProperty: true }) && performance.now(), usable,
   );

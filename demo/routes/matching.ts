@@ -10,7 +10,7 @@ import { checkedSale, vehicleInfoOf } from '../sales.ts';
 import { ownStore } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
-/** Cars that are put on orders, which makes them sales. */
+/** Matching cars with orders, which turns the orders into sales. */
 export function matching(api: Api, world: World) {
   api.post('/api/v1/vehicle/getStorageInfo', ask => {
     const { promotionNaming, vin = '' } = textsOf(ask.body);

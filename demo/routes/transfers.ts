@@ -8,7 +8,7 @@ import { warehouses } from '../seed/vehicles.ts';
 import { levelsOf, narrowed, ownStore, warehouseOf } from '../stockScope.ts';
 import type { World } from '../world.ts';
 
-/** Cars that stores pass on to other dealers, or move into their warehouses. */
+/** Allocations and moves of cars between dealers. */
 export function transfers(api: Api, world: World) {
   const nameOf = (code: string) => world.dealers.find(dealer => dealer.code === code)?.name ?? null;
   const carOf = (vin: string) => world.cars.find(car => car.vin === vin)!;
@@ -37,7 +37,7 @@ export function transfers(api: Api, world: World) {
     return { data: { rows: list.map(describe), total } };
   });
 
-  /** A list of one side's orders, the newest first, through the filter of the side menu. */
+  /** Handles the requests of the order lists: applies their filter and sorts by time, the newest first. */
   function search(orders: () => Transfer[], rowOf: (order: Transfer) => object, fits: (order: Transfer) => boolean, incoming?: boolean) {
     return (ask: Ask) => {
       const { moveOutCode = '', moveInCode = '', vin = '', applyStart, applyEnd, type } = textsOf(ask.body);
@@ -69,7 +69,7 @@ export function transfers(api: Api, world: World) {
 
   const find = (orders: Transfer[], no: unknown) => orders.find(order => order.no === String(no)) ?? refuse(404, '没有找到该单据');
 
-  /** Whose turn it is, and whether it is the order's turn. */
+  /** Refuses a step unless the user's store may take it, and the order is in the right state. */
   function turn(ask: Ask, store: string, ready: boolean) {
     ownStore(ask, store);
     if (store !== ask.store.code) {
@@ -80,7 +80,7 @@ export function transfers(api: Api, world: World) {
     }
   }
 
-  /** What has not arrived is free again. */
+  /** Deletes an order and unlocks the cars that haven't arrived. */
   function cancel(ask: Ask, orders: Transfer[], order: Transfer) {
     turn(ask, order.from, !isReceived(order.status));
     order.cars.filter(({ received }) => !received).forEach(({ vin }) => (carOf(vin).lock = VehicleLock.free));
@@ -150,7 +150,7 @@ export function transfers(api: Api, world: World) {
     const rows = [ask.body.vinList ?? []].flat().map(textsOf);
     const waiting = (vin?: string) => order.cars.some(car => car.vin === vin && !car.received);
     turn(ask, order.to, order.status === AllocationStatus.approved && order.departed && !!rows.length && rows.every(({ vin }) => waiting(vin)));
-    rows.forEach(({ inWarehouseName }) => warehouseOf(inWarehouseName)); // all of them or none
+    rows.forEach(({ inWarehouseName }) => warehouseOf(inWarehouseName)); // checked first, so that either all cars are received or none
     rows.forEach(({ vin, inWarehouseName }) => receive(order, vin, inWarehouseName, AllocationStatus.received));
   });
 
@@ -215,7 +215,7 @@ export function transfers(api: Api, world: World) {
     order.status = result === AuditResult.reject ? MoveStatus.rejected : first ? MoveStatus.inAudit : MoveStatus.approved;
   }
 
-  /** A car that is in already may come again: a page that was opened anew sends all of them. */
+  /** Accepts cars that have already been received: when the page is opened again it sends all of them. */
   api.post('/api/vexa/moveLib/inStock', ask => {
     const order = find(world.moves, ask.body.moveVehicleNo);
     const { vin, warehouseName } = textsOf(ask.body);
@@ -223,7 +223,7 @@ export function transfers(api: Api, world: World) {
     receive(order, vin, warehouseName, MoveStatus.received);
   });
 
-  // What dealers do who don't work with this app
+  // Steps of dealers who don't use this app
   const isForeign = (code?: string) => !!code && !world.stores.some(store => store.code === code);
   const offer = (orders: Transfer[]) => orders.toReversed().map(({ no, from, to }) => ({ id: no, text: `${no} ${from}→${to}` }));
 

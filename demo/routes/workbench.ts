@@ -6,7 +6,7 @@ import { leadScopeOf, scopeOf, visitScopeOf } from '../scope.ts';
 import { openStage } from '../steps.ts';
 import type { World } from '../world.ts';
 
-/** The tabs, the home and the office page. */
+/** Requests of the tab frame, the home page and the office page. */
 export function workbench(api: Api, world: World) {
   const codesOf = ({ query }: Ask) => (query.codeList ?? '').split(',').filter(code => code);
 

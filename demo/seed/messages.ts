@@ -16,10 +16,10 @@ const customersOf = (unionId: number, store = Object.keys(people.find(person => 
   return own.length ? own : customers.filter(customer => customer.store === store && customer.name);
 };
 
-/** What people of a role are told; everybody hears of work orders (1). */
+/** The message formats that each role gets. Everybody gets those about work orders (1). */
 const told: Partial<Record<Role, number[]>> = { sales_vehicle: [7, 6, 4, 2], sales_manager: [5, 3], sales_delivery: [7] };
 
-/** What each format tells; the consultants hear how their delivery tasks go on. */
+/** The options of each format. Consultants also get the progress of their delivery tasks. */
 function systemOptions(format: number, deliversCars: boolean, customer: Customer, createTime: number, row: number): MessageOptions {
   const about = aboutCustomer(customer);
   const others: MessageOptions[] = [
@@ -47,12 +47,12 @@ function noticeOptions(format: number, createTime: number, row: number): Message
   };
 }
 
-/** The newest three come 60 and 61 seconds after one another. */
+/** The newest three messages are 60 and 61 seconds apart, since the app shows a time only after more than a minute. */
 const start = Date.now();
 const newest = [0, 60_000, 121_000].map(ago => timeOf(start - ago));
 const sentAt = (row: number) => newest[row] ?? random.recent(1);
 
-/** One message tells nothing but its title. */
+/** One message has only a title. */
 export const messages: Message[] = accounts
   .flatMap(({ unionId: to, roles: byStore }) => {
     const own = customersOf(to);
@@ -82,7 +82,7 @@ const said: Record<string, string[]> = {
 /** The app asks only for what was written this year. */
 const earliest = `${[`${day().slice(0, 4)}-01-01`, day(-89)].sort()[1]} 00:00:00`;
 
-/** Some lack what a customer need not tell. */
+/** Some lack optional fields. */
 export const feedback: Feedback[] = inStores(50, (store, row) => ({
   store, type: row % 2 ? MessageType.usingFeedback : MessageType.buyingFeedback,
 })).map((entry, row) => {

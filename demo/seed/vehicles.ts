@@ -13,7 +13,7 @@ export const brands = [
   { id: 2000000016, name: '新能源' },
 ];
 
-/** Other makers, with the brands that they compete with. */
+/** Brands of other makers, with those of this maker that they compete with. */
 export const rivals = [
   { name: '远澜', series: ['澜山', '澜海', '澜川'], brands: [2000000013, 2000000015] },
   { name: '木舟', series: ['木舟 S', '木舟 X'], brands: [2000000013, 2000000014] },
@@ -23,7 +23,7 @@ export const rivals = [
 
 const colors = ['雪山白', '曜石黑', '湖水蓝', '岩石灰'].map((name, index) => ({ id: `80${index + 1}`, name }));
 
-/** Two series of 青岚 and 恒川, one of the others, two models each. */
+/** 青岚 and 恒川 have two series, the others one. Each series has two models. */
 const series: [number, string, string, [string, number][]][] = [
   [0, 'QL1', '岚风', [['岚风 1.5T 舒适型', 99_800], ['岚风 1.5T 豪华型', 113_800]]],
   [0, 'QL2', '岚影', [['岚影 2.0T 两驱版', 139_800], ['岚影 2.0T 四驱版', 159_800]]],
@@ -52,7 +52,7 @@ export function newCar(store: string, model: Model, lock: number, daysInStock: n
 
 const otherLocks = [VehicleLock.showroom, VehicleLock.refitted, VehicleLock.business];
 
-/** Free cars, a few under the other locks, five on their way. */
+/** Mostly free cars, a few with other locks, and five that are on their way. */
 function stockOf(store: string, count: number): Car[] {
   return Array.from({ length: count }, (_, row) => {
     const lock = row < 5 ? VehicleLock.onTheWay : row % 12 === 5 ? random.oneOf(otherLocks) : VehicleLock.free;
@@ -66,7 +66,7 @@ export const cars: Car[] = [
     [1, 2, 3].map(() => newCar(code, random.oneOf(models), VehicleLock.free, 5 + random.below(396)))),
 ];
 
-/** In each store the data of one free car name another model than its place in the stock. */
+/** In each store one free car has the name of another model in its data. */
 for (const { code } of stores) {
   cars.findLast(({ store, lock }) => store === code && lock === VehicleLock.free)!.named = models[0].id;
 }

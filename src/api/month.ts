@@ -109,7 +109,7 @@ export const getReceptionOfCurrentMonthCount = (query: MonthReceptionsQuery, sea
   get<{ total: number }>('api/v1/receptionOfCurrentMonthCount', query, { searchType });
 
 export interface MonthOrdersQuery extends OrdersQuery {
-  /** That of a manager for whoever is one in the store, in either view. */
+  /** `RoleType.manager` if the user is a manager in the store, also while they work in the personal view. */
   roleType: string;
 }
 
@@ -132,10 +132,10 @@ export interface BackVehicleBody {
   unionId: Code;
 }
 
-/** Applies for the return of a sold vehicle. */
+/** Applies for the return of a sold vehicle. Nothing in the app calls it. */
 export const applyBackVehicle = (body: BackVehicleBody) => post('api/v1/back/vehicleApply', body);
 
-/** Appeals against a refused return. */
+/** Appeals against a refused return. Nothing in the app calls it. */
 export const appealBackVehicle = (body: BackVehicleBody) => post('api/v1/back/vehicleAppeal', body);
 
 /** Takes up a defeated customer again. */

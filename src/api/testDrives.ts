@@ -14,9 +14,9 @@ export interface TestDriveRecord {
   driverType?: Code | null;
   status?: Code | null;
   taskId?: Code;
-  /** Of `TestDriveTask`. */
+  /** A `TestDriveTask`. */
   taskStatus?: Code | null;
-  /** Whether the consultant does it, by `YesNo`; else it is a specialist's task. */
+  /** A `YesNo`: whether the consultant does it, not a specialist. */
   isSelf?: Code | null;
   assignerId?: Code | null;
   driveAttachId?: Code | null;

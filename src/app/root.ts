@@ -83,7 +83,7 @@ export class RootComponent {
     localStorage.setItem('version', appConfig.nativeApp.version);
     void getUniqueDeviceID();
     setTimeout(() => this.navigation.signedIn && shell.statusBar({ background: '#1C2A3A', content: 'light' }), 1000);
-    void this.navigation.settled().then(() => this.version.detectionUpgrade()); // what the first page asks for goes first
+    void this.navigation.settled().then(() => this.version.detectionUpgrade()); // after the requests of the first page
     if (phone.kind === 'android' && this.hadUser) {
       void setAccount();
     }

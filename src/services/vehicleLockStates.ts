@@ -1,4 +1,4 @@
-import { options } from '#services/codeDictionaries'; // by its full name: Node.js reads this file as it is, for the demo
+import { options } from '#services/codeDictionaries'; // not a relative path, since the demo's server loads this file without a bundler
 
 export const vehicleLockStates = options(
   [30081001, '发运锁定'], [30081002, '正常锁定'], [30081003, '销售出库锁定'], [30081004, '质损锁定'], [30081005, '调拨锁定'],

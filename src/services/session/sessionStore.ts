@@ -70,6 +70,7 @@ export const saveRefreshToken = (token: string) => localStorage.setItem('refresh
 export const storedRYToken = () => localStorage.getItem('RYToken');
 export const saveRYToken = (token: string) => localStorage.setItem('RYToken', token);
 export const storedNationalClueClean = () => localStorage.getItem('enableNationalClueClean');
+/** Nothing in the app calls it. */
 export const saveNationalClueClean = (value: string | boolean) => localStorage.setItem('enableNationalClueClean', String(value));
 export const storedReportToken = () => localStorage.getItem('Token');
 export const storedCurrentUser = <T>() => storedRecord<T>('CurrentUser');
@@ -96,7 +97,7 @@ export function ownPicture(): string {
   return user?.icon || (isMale(user?.gender) ? 'assets/sales-icon/avatar.png' : 'assets/sales-icon/avatar-girl.png');
 }
 
-/** The role type that requests of the manager's or the consultant's view carry. */
+/** The role type for requests: manager, consultant or neither. Nothing in the app calls it. */
 export function currentRoleType(): string {
   if (hasRole('sales_manager')) {
     return RoleType.manager;
@@ -108,15 +109,15 @@ export function isDealerConfigOn(name: string): boolean {
   return storedMenu()?.dealerConfigs?.find(config => config.configName === name)?.configValue === 'true';
 }
 
-/** Tells, whenever it is asked, whether the user of now is still the one signed in: answers may come late. */
+/** Returns a function that says whether the present user is still signed in. For answers that may come late. */
 export function sameUser(): () => boolean {
   const user = localStorage.getItem('unionId');
   return () => !!storedAccessToken() && localStorage.getItem('unionId') === user;
 }
 
 /**
- * The outcome of what the user has begun. Once somebody else has signed in it never comes, so that nothing of it goes on or shows
- * under the next user: whatever waits for it must go with the user, too.
+ * Returns the result of something that the user has started. If somebody else has signed in meanwhile the promise stays pending, so that
+ * nothing of it continues for the next user. Whatever awaits it must therefore end with the user's session, too.
  */
 export function forThisUser<T>(work: Promise<T>): Promise<T> {
   const user = localStorage.getItem('unionId');
@@ -124,7 +125,7 @@ export function forThisUser<T>(work: Promise<T>): Promise<T> {
   return work.finally(() => replaced() && new Promise(() => {}));
 }
 
-/** Ends the session, but for the keys to keep; the device's own settings stay. */
+/** Removes the session from local storage, except for `keep`. The settings of the device stay. */
 export function clearSession(keep: string[] = []): void {
   SESSION_KEYS.filter(key => !keep.includes(key)).forEach(key => localStorage.removeItem(key));
   sessionStorage.clear(); // customers' records

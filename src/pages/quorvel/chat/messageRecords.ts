@@ -4,7 +4,7 @@ import { pagedList } from '#data/pagedList';
 import type { Card } from './messageCard';
 import { messageRows } from './messageCards';
 
-/** The user's messages of one kind, as cards; they load at once. */
+/** Loads the user's messages of one kind, as cards. */
 export function messageRecords(type: string, toCard: (record: MessageRecord) => Card | undefined) {
   const list = pagedList<MessageRecord>(page => searchMessageData(type, page, 10), { first: 0, more: 'full', refusal: 'error' });
   list.reload();

@@ -35,7 +35,7 @@ const UNREAD = [
   () => getUnReadFeedbackCount(MessageType.buyingFeedback),
 ];
 
-/** Settles once the screen shows what has changed. */
+/** Waits until the screen shows the latest changes. */
 const drawn = () => new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)));
 
 const mayEnter = () => !!storedAccessToken() && !!storedUserInfo();
@@ -53,7 +53,7 @@ export class STabsPage implements AfterViewInit {
   /** The names of the menu's top entries. */
   protected readonly offered = signal<string[]>([]);
   protected readonly selected = signal(-1);
-  /** The tabs that have been selected so far, in that order: only these have a stack. */
+  /** The tabs that have been selected so far, in that order. Only these have a page stack. */
   protected readonly opened = signal<number[]>([]);
   protected readonly barHidden = signal(false);
   protected readonly onSubPage = computed(() => (this.stack.inner()?.depth() ?? 0) > 1);
@@ -75,9 +75,9 @@ export class STabsPage implements AfterViewInit {
   private readonly guideState = latest(getMenuResource);
   private readonly unreadCounts = UNREAD.map(latest);
   private versionLook?: ReturnType<typeof setTimeout>;
-  /** Settles once the first tab's page is there. */
+  /** Pending until the first tab shows its page. */
   private started?: Promise<void>;
-  /** A page lies above the tabs, or has just gone. */
+  /** Whether another page covers the tabs. Still true while the user comes back from it. */
   private covered = false;
 
   constructor() {
@@ -106,7 +106,7 @@ export class STabsPage implements AfterViewInit {
     inject(FeedbackDay).runPending();
   }
 
-  /** The first page doesn't wait for the frame around it, which takes several frames more to enter. */
+  /** Starts the first tab here already, since `ionViewWillEnter` comes several frames later. */
   async ngAfterViewInit(): Promise<void> {
     if (mayEnter()) {
       this.started = this.select(this.firstOffered()).then(drawn);
@@ -124,7 +124,7 @@ export class STabsPage implements AfterViewInit {
     if (this.covered) {
       this.stack.inner()?.tell('ionViewWillEnter');
     }
-    await this.started; // what the first page asks for goes first
+    await this.started; // so that the requests of the first page go out first
     void this.countMine();
     this.countUnread();
   }
@@ -170,7 +170,7 @@ export class STabsPage implements AfterViewInit {
     }
   }
 
-  /** A tab's stack is made when the tab is first selected: at once, since whoever asks for the tab may go on with it. */
+  /** Returns a tab's page stack, and creates it at once if there is none yet. */
   private stackOf(index: number): StackHost {
     if (!this.opened().includes(index)) {
       this.opened.update(tabs => [...tabs, index]);
@@ -189,7 +189,7 @@ export class STabsPage implements AfterViewInit {
     }
   }
 
-  /** Index 0 means the first tab that the bar offers. */
+  /** Index 0 stands for the first tab that this user has. */
   private changeTab(index: number): void {
     if (this.isOffered(TABS[index], index)) {
       void this.select(index);
@@ -207,8 +207,8 @@ export class STabsPage implements AfterViewInit {
   }
 
   /**
-   * A manager starts in the personal view, as what the other roles say. In another store the manager's view stays where the
-   * user is a manager, too; else nothing is left of what the user was before.
+   * A manager starts in the personal view, whose role consists of the user's other roles. After a change of store the manager view stays if
+   * the user is a manager there, too. Otherwise the stored role is removed.
    */
   private setRole(elsewhere = false): void {
     const roles = storedMenu()?.roles ?? [];
@@ -221,7 +221,7 @@ export class STabsPage implements AfterViewInit {
     }
   }
 
-  /** The badge of "我的": one for the unread guide, one for a newer version. */
+  /** The badge of "我的" counts the unread guide and a newer version. */
   private async countMine(): Promise<void> {
     const { mineBadge, operationBadge } = this.tabService;
     mineBadge.set(0);
