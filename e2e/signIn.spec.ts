@@ -122,6 +122,7 @@ for (const [name, path, answer, message] of failures) {
     await expect(page.getByText(message)).toBeVisible();
     await expect(page.getByText('登录中...')).toHaveCount(0);
     await expect(page.locator('page-start')).toHaveCount(0);
+    expect(await stored(page, 'permission'), 'what the next start takes for a whole session').toEqual([null]);
 
     if (path === tokenPath) {
       await page.getByRole('button', { name: '确定' }).click();

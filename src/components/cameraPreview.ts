@@ -1,19 +1,43 @@
 import { afterNextRender, Component, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
-import { phone } from '#platform/phone';
+import { phone, type PreviewOptions } from '#platform/phone';
 import { atEnd } from '#services/restart';
 
 /** The phone has one preview: each start and stop waits for the one before. */
 let previous = Promise.resolve();
+/** The preview that the phone has refused to start. */
+let refused: PreviewOptions | undefined;
 
 function inTurn(step: () => Promise<void>): Promise<void> {
   previous = previous.then(step).catch(() => {}); // a camera that doesn't start refuses the picture, which the page then tells
   return previous;
 }
 
-/** A picture of what the camera sees now, once it runs. */
-export async function takePreview(options: { width: number; height: number; quality: number }): Promise<string> {
+function start(options: PreviewOptions): Promise<void> {
+  return inTurn(async () => {
+    refused = options;
+    await phone.camera.startPreview(options);
+    refused = undefined;
+  });
+}
+
+/**
+ * A picture of what the camera sees now, once it runs. A camera that the phone has refused is started instead, since the user may
+ * have allowed it by now: then there is no picture yet.
+ */
+export async function takePreview(options: { width: number; height: number; quality: number }): Promise<string | undefined> {
   await previous;
-  return phone.camera.takePreview(options);
+  try {
+    return await phone.camera.takePreview(options);
+  } catch (failure) {
+    if (!refused) {
+      throw failure;
+    }
+  }
+  await start(refused);
+  if (refused) {
+    throw new Error('请先允许桐桐助手使用相机');
+  }
+  return undefined;
 }
 
 /**
@@ -39,8 +63,11 @@ export class CameraPreview {
       const { x, y, width, height } = place.getBoundingClientRect();
       const [left, top] = [Math.floor(x), Math.floor(y)]; // the plugin takes whole numbers only
       const size = { width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top };
-      void inTurn(() => phone.camera.startPreview({ camera: this.camera(), x: left, y: top, ...size }));
+      void start({ camera: this.camera(), x: left, y: top, ...size });
     });
-    atEnd(() => inTurn(() => phone.camera.stopPreview()));
+    atEnd(() => inTurn(() => {
+      refused = undefined;
+      return phone.camera.stopPreview();
+    }));
   }
 }

@@ -18,7 +18,7 @@ export class FaceCamera {
   readonly logout = output();
 }
 
-/** Takes a picture and returns it in the form that the back end wants: base64 text, encoded as a URI component. */
+/** Takes a picture, if the camera runs, and returns it in the form that the back end wants: base64 text, encoded as a URI component. */
 export async function takeFace(): Promise<string> {
-  return encodeURIComponent(await takePreview({ width: 1024, height: 768, quality: 50 }));
+  return encodeURIComponent((await takePreview({ width: 1024, height: 768, quality: 50 })) ?? '');
 }

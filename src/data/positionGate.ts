@@ -25,11 +25,14 @@ export class PositionGate extends Position {
   private waiting?: object;
 
   /**
-   * Waits up to ten seconds for the position and returns whether the user may go on; if not, a message says why. Some phones always report
-   * zero, so the third attempt that ends like that passes.
+   * Requests the position if it isn't known, waits up to ten seconds for it and returns whether the user may go on; if not, a message says
+   * why. Some phones always report zero, so the third attempt that ends like that passes.
    */
   async pass(noPosition = SWITCHED_OFF): Promise<boolean> {
     const waiting = (this.waiting = {});
+    if (!this.known) {
+      this.refresh(); // the user may just have switched the location on
+    }
     for (let seconds = 0; seconds < 10 && !this.known; seconds++) {
       await new Promise(resolve => setTimeout(resolve, 1000));
       if (this.waiting !== waiting) {

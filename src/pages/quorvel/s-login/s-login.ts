@@ -93,9 +93,6 @@ export class SLoginPage {
 
   /** Signs on with the carrier's token, else with the entries on the selected tab. */
   protected readonly login = oneAtATime(async (oneTapToken?: string) => {
-    if (!this.here.known) {
-      this.here.refresh();
-    }
     if ((await phone.shell.network()) === 'none') {
       void tell('请确认网络是否连接', { title: '提醒!' });
       return;

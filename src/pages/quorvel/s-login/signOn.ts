@@ -11,7 +11,9 @@ import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { formBody, RequestFailure, send } from '#services/http';
 import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
-import { clearSession, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, storedUnionId } from '#services/session/sessionStore';
+import {
+  clearSession, type PermissionEntry, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, storedUnionId,
+} from '#services/session/sessionStore';
 import { configConstants } from '#settings/config';
 import type { Credentials } from './credentials';
 
@@ -104,14 +106,15 @@ export class SignOn {
 
   private async promiseAll({ code }: StoreEntry, here: Whereabouts, byFace?: boolean): Promise<void> {
     here.udid ||= await getUniqueDeviceID();
+    const permission = ask<PermissionEntry[] | null>('api/v1/user/permission');
     const records = [
+      permission,
       ask('api/v1/user', { delearCode: code }).then(user => keep('userInfo', needed(user))),
       refreshMenu(here).then(answer => accepted(answer, answer.msg || FAILED)),
       ask<string | null>('api/v1/rongyun/token').then(token => {
         saveRYToken(token ?? '');
         void (byFace || !token ? disconnectIm() : connectIm(token));
       }),
-      ask('api/v1/user/permission').then(permission => keep('permission', permission ?? [])),
       getStoreSettings(code, byFace).then(answer => keepStoreSettings(accepted(answer))),
     ];
     // waits for all, even after a failure: a late answer could overwrite data of the next attempt
@@ -119,6 +122,7 @@ export class SignOn {
     if (failures.length) {
       throw failures.find(failure => failure instanceof Refusal) ?? failures[0];
     }
+    keep('permission', (await permission) ?? []); // last: with this record the next start takes the sign-on for complete
   }
 }
 

@@ -50,7 +50,9 @@ export class TestDriveRecordPage {
   /** A pull also requests the position again if it isn't known yet. */
   protected readonly refreshes: Refreshable[] = [...this.drives.lists, {
     refresh: control => {
-      this.locate();
+      if (!this.here.known) {
+        this.here.refresh();
+      }
       control.complete(true);
     },
   }];
@@ -83,12 +85,6 @@ export class TestDriveRecordPage {
   ionViewWillLeave(): void {
     this.here.close();
     this.audio.destoryAudioPlayer();
-  }
-
-  private locate(): void {
-    if (!this.here.known) {
-      this.here.refresh();
-    }
   }
 
   protected readonly taskState = ({ taskStatus }: TestDriveRecord) => (sameCode(taskStatus, TestDriveTask.cancelled) ? '已取消' : '');
@@ -128,7 +124,6 @@ export class TestDriveRecordPage {
   };
 
   private async checkLoction(drive: TestDriveRecord): Promise<void> {
-    this.locate();
     const located = onPhone() && (this.here.known || (await this.loading.during(this.here.pass('请先允许桐桐助手获取定位权限'))));
     if (located && (await ask('是否开始试乘试驾？', { no: '否', yes: '是' })) && (await this.move(drive, 1))) {
       await this.follow(drive);
