@@ -75,7 +75,7 @@ export function messages(api: Api, world: World) {
     const answered = replies.find(({ followSourceType }) => Number(followSourceType) === 3);
     return {
       unifyFeedbackId: id, createDate: createdAt, mobile, nickname: nickname!, carTypeName: series!, carStyleName: model!,
-      contents: text ? [{ content: text, imageList: pictures }] : [], channelName: '桐桐邦',
+      contents: text ? [{ content: text, imageList: pictures.length ? pictures : '' }] : [], channelName: '桐桐邦',
       dealerName: world.stores.find(({ code }) => code === store)!.name, followStatusName: answered ? '已回复' : '待回复',
       lastModifyDate: replies.at(-1)?.createDate ?? createdAt, firstResponseTimeDesc: answered ? '24小时内' : '暂未回复',
     };

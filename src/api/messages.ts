@@ -84,7 +84,7 @@ export interface UnifyFeedback {
   nickname: string;
   carTypeName: string;
   carStyleName: string;
-  contents?: { content: string; imageList?: string[] }[];
+  contents?: { content: string; imageList?: string[] | string }[];
   channelName: string;
   dealerName: string;
   followStatusName: string;

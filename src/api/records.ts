@@ -51,6 +51,9 @@ export interface DefeatedCustomer {
   FACT_ACTION_DATE_STR: string;
 }
 
+/** The addresses in a served list of pictures; none if a text or nothing came in its place. */
+export const picturesIn = (served: unknown) => (Array.isArray(served) ? served.filter(Boolean) : []) as string[];
+
 /** Returns a copy without empty fields: null, undefined, NaN, blank texts and empty lists. 0 and false stay. */
 export function dropEmptyFields<T extends object>(record: T): Partial<T> {
   const filled = ([, value]: [string, unknown]) => !Number.isNaN(value) && String(value ?? '').trim() !== '';

@@ -55,7 +55,7 @@ export async function pickTime(o: { value?: string; min?: string } = {}): Promis
   return time?.map(twoDigits).join(':');
 }
 
-const twoDigits = (part: number) => String(part).padStart(2, '0');
+const twoDigits = (part?: number) => String(part).padStart(2, '0');
 
 /** A part of a region that is not chosen has an empty id and, save for the entry that says so, an empty name. */
 export type RegionChoice = Record<'province' | 'city' | 'area', Option<Code>>;
@@ -158,7 +158,7 @@ export class PickerService {
       columns.map(({ options }) => () => options),
       { text: option => String(option.text ?? ''), start: columns.map(({ options, selectedIndex }) => options[selectedIndex]) },
     );
-    if (chosen?.every(option => option)) {
+    if (chosen?.every(option => !!option)) {
       callback(chosen);
     }
   }

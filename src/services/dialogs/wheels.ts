@@ -29,8 +29,11 @@ const style = `
 
 let turning = false;
 
-/** Shows wheels in a sheet at the bottom of the screen. Returns the selected entry of each once the user confirms. */
-export async function turnWheels<T>(wheels: Wheel<T>[], options: WheelOptions<T>): Promise<T[] | undefined> {
+/**
+ * Shows wheels in a sheet at the bottom of the screen. Returns the selected entry of each once the user confirms: `undefined` for
+ * a wheel that has none.
+ */
+export async function turnWheels<T>(wheels: Wheel<T>[], options: WheelOptions<T>): Promise<(T | undefined)[] | undefined> {
   if (turning) {
     return undefined; // a second tap on what opened them
   }
@@ -42,7 +45,7 @@ export async function turnWheels<T>(wheels: Wheel<T>[], options: WheelOptions<T>
   }
 }
 
-async function showWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = '确认' }: WheelOptions<T>): Promise<T[] | undefined> {
+async function showWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = '确认' }: WheelOptions<T>): Promise<(T | undefined)[] | undefined> {
   [defineModal, definePicker, defineColumn, defineOption].forEach(define => define());
   const shown = [...start];
   const offers: (readonly T[])[] = [];
@@ -88,7 +91,7 @@ async function showWheels<T>(wheels: Wheel<T>[], { text, start = [], yes = '确�
     picker,
   );
   await modal.present();
-  const { data } = await modal.onWillDismiss<T[]>();
+  const { data } = await modal.onWillDismiss<(T | undefined)[]>();
   modal.inert = true; // taps go to the page below while the sheet still slides away
   return data;
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { getFeedbackFollowRecords, saveFeedbackFollowRecord, type UnifyFeedback } from '#api/messages';
+import { picturesIn } from '#api/records';
 import { type LabelLine, LabelLines, line } from '#components/labelLines';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -25,7 +26,7 @@ export class ProblemFeebackPage {
   private readonly stack = inject(PageStack);
   private readonly feebackDetails: Partial<UnifyFeedback> = this.params.feebackDetails ?? {};
   protected readonly lines = linesOf(this.feebackDetails);
-  protected readonly imgArr = (this.feebackDetails.contents?.[0]?.imageList ?? []).filter(Boolean);
+  protected readonly imgArr = picturesIn(this.feebackDetails.contents?.[0]?.imageList);
   protected readonly content = signal('');
   protected readonly recodeList = computed(() =>
     (this.records()?.data ?? []).map(record => ({ ...record, writer: WRITERS[String(record.followSourceType)] ?? '经销商' })));

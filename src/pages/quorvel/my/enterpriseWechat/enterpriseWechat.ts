@@ -29,6 +29,8 @@ const NO_CUSTOMER = 201;
 })
 export class EnterpriseWechatPage {
   private readonly unionId = storedUnionId();
+  /** The lists show what the back end has, whatever becomes of its own request to the enterprise chat. */
+  private readonly synchronised = synchroWechat(this.unionId).catch(() => undefined);
   /** What was last searched for, be it nothing; absent until the first search. */
   private contentQry?: string;
   protected readonly unbound = this.listOf(getUnboundingCusWechat);
@@ -42,7 +44,7 @@ export class EnterpriseWechatPage {
   private readonly submit = inject(Submit);
 
   constructor() {
-    void this._synchroWechat();
+    this.lists.reload();
   }
 
   protected readonly toBind = oneAtATime(async ({ USERID, EXTERNAL_USERID }: EnterpriseChatFriend) => {
@@ -67,15 +69,12 @@ export class EnterpriseWechatPage {
     }
   }
 
-  /** The lists show what the back end has, whatever becomes of its own request to the enterprise chat. */
-  private async _synchroWechat(): Promise<void> {
-    await synchroWechat(this.unionId).catch(() => undefined);
-    this.lists.reload();
-  }
-
   private listOf(request: typeof getBindingCusWechat) {
     return pagedList<EnterpriseChatFriend, string | undefined>(
-      (offset, _keyword, name) => request(this.unionId, name, 10, offset),
+      async (offset, _keyword, name) => {
+        await this.synchronised;
+        return request(this.unionId, name, 10, offset);
+      },
       { step: 10, more: 'any', filter: () => this.contentQry },
     );
   }

@@ -95,8 +95,9 @@ export class FeedbackPage extends FeedbackArea {
 
   private async thank(): Promise<void> {
     const answer = await getFeedBackNumber().catch(() => undefined);
-    if (answer?.code === 200 && this.stack.onTop) {
-      void this.dialogs.open(ThanksCard, { feedBackNumber: answer?.data?.feedBackNumber });
+    const feedBackNumber = answer?.code === 200 && answer.data?.feedBackNumber;
+    if (feedBackNumber && this.stack.onTop) {
+      void this.dialogs.open(ThanksCard, { feedBackNumber });
     }
   }
 }

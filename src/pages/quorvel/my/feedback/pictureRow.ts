@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { picturesIn } from '#api/records';
 import { phone } from '#platform/phone';
 
 /** Small pictures side by side. A tap opens the viewer, from which they can be shared. */
@@ -6,9 +7,7 @@ import { phone } from '#platform/phone';
   selector: 'picture-row',
   template: `
     @for (address of pictures(); track $index) {
-      @if (address) {
-        <button type="button" aria-label="查看图片" (click)="show(address)"><img [src]="address" alt="" /></button>
-      }
+      <button type="button" aria-label="查看图片" (click)="show(address)"><img [src]="address" alt="" /></button>
     }
   `,
   styles: `
@@ -17,7 +16,7 @@ import { phone } from '#platform/phone';
   `,
 })
 export class PictureRow {
-  readonly pictures = input<(string | null)[] | null>();
+  readonly pictures = input([], { transform: picturesIn });
 
   protected show(address: string): void {
     phone.camera.view([address], 0, true);

@@ -56,7 +56,8 @@ export class FollowUpForm implements OnInit {
       await this._multilevel(this.submit.send(getWorkOrderMultilevel()));
     }
     const wheels = typeWheels(this.types, this.order().workTypeIds ?? []);
-    const chosen = this.types.length ? await turnWheels(wheels, { text: ({ name }) => name, start: this.chosen }) : undefined;
+    const selected = this.types.length ? await turnWheels(wheels, { text: ({ name }) => name, start: this.chosen }) : undefined;
+    const chosen = selected?.filter(type => !!type); // a branch may have fewer levels than there are wheels
     const type = chosen?.at(-1);
     if (chosen && type) {
       this.chosen = chosen;

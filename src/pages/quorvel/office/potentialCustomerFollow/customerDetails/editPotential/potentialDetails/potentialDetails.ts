@@ -59,7 +59,7 @@ export class PotentialDetails {
     const start = regionsOf(this.formData()).map((value, column) => findRegion(column, value));
     const chosen = await turnWheels(wheels, { text: ({ text }) => text, start });
     if (chosen) {
-      const [province, city, district] = chosen.map(({ value }) => value);
+      const [province, city, district] = chosen.map(region => region?.value);
       this.change({ province, city, district });
     }
   }
