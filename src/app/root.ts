@@ -1,6 +1,7 @@
 import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
 import { IonApp, IonNav } from '@ionic/angular';
 import { getUniqueDeviceID } from '#api/session';
+import { TABS } from '#pages/quorvel/tabs/tabs';
 import { onPhone, phone } from '#platform/phone';
 import { disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
@@ -45,7 +46,10 @@ export class RootComponent {
 
   constructor() {
     inject(FeedbackDay).pending = this.hasLogin;
-    this.navigation.rootPage.set(this.hasLogin ? (addressed() ?? 'STabsPage') : 'SLoginPage');
+    const named = addressed();
+    this.tabs.addressed = named;
+    const first = named && !TABS.some(tab => tab.page === named) ? named : 'STabsPage';
+    this.navigation.rootPage.set(this.hasLogin ? first : 'SLoginPage');
     this.events.on('loginRoot', () => void this.changeRoot('SLoginPage'));
     this.events.on('tabsRoot', () => void this.changeRoot('STabsPage'));
     this.events.on('startRoot', () => void this.changeRoot('StartPage'));

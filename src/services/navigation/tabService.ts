@@ -10,6 +10,8 @@ export class TabService {
   readonly operationBadge = signal(false);
   /** Whether the first tab that the bar offers is selected: from there the back button leaves the app. */
   onFirst = () => false;
+  /** The page that the app's address names. The tab frame begins with the tab whose first page it is. */
+  addressed?: string;
   /** The tab frame selects the tab with this index. */
   readonly tabChange = new Subject<number>();
 

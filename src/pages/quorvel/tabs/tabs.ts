@@ -18,7 +18,7 @@ interface Tab {
   page: PageName;
 }
 
-const TABS: Tab[] = [
+export const TABS: Tab[] = [
   { title: '首页', icon: 'home', page: 'HomePage' },
   { title: '办公', icon: 'office', page: 'SOfficePage' },
   { title: '洞察', icon: 'discern', page: 'DiscernPage' },
@@ -109,7 +109,7 @@ export class STabsPage implements AfterViewInit {
   /** Starts the first tab here already, since `ionViewWillEnter` comes several frames later. */
   async ngAfterViewInit(): Promise<void> {
     if (mayEnter()) {
-      this.started = this.select(this.firstOffered()).then(drawn);
+      this.started = this.select(this.begin()).then(drawn);
       await this.started;
       void this.getGoodFeedback();
     }
@@ -120,7 +120,9 @@ export class STabsPage implements AfterViewInit {
       this.events.publish('loginRoot');
       return;
     }
-    this.setRole();
+    if (!this.onSubPage()) {
+      this.setRole(); // a page of the manager's view stays one
+    }
     if (this.covered) {
       this.stack.inner()?.tell('ionViewWillEnter');
     }
@@ -196,6 +198,11 @@ export class STabsPage implements AfterViewInit {
     } else if (index === 0) {
       void this.select(this.firstOffered());
     }
+  }
+
+  private begin(): number {
+    const named = TABS.findIndex((tab, index) => tab.page === this.tabService.addressed && this.isOffered(tab, index));
+    return named < 0 ? this.firstOffered() : named;
   }
 
   private firstOffered(): number {
