@@ -61,6 +61,45 @@ test('a notification asks before what was typed goes, also below other pages', a
   await expect(page.getByRole('button', { name: '办公' })).toBeInViewport();
 });
 
+test('a notification without a page waits for what is being saved, and then asks nothing about it', async ({ page, signIn, failNext }) => {
+  await signIn('consultant');
+  await page.getByRole('button', { name: '我的' }).click();
+  await page.getByRole('button', { name: '意见反馈' }).click();
+  await page.getByRole('button', { name: '我要吐槽' }).click();
+  await page.getByPlaceholder('输入内容').fill('怎样导出名单？');
+  await failNext('/assistant/api/v1/customervoice/insertQuestion', { delay: 1500 });
+  await page.getByRole('button', { name: '提交' }).click();
+  await page.evaluate(() => window.demoPhone!.notify({ text: '您有一条新的厂发线索' }));
+  await page.getByText('您有一条新的厂发线索').click();
+  await expect(page.locator('page-feedback')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeInViewport();
+});
+
+test('a forced update stays in the way, whatever page comes, until it is answered', async ({ page, request, signIn }) => {
+  let refuse = () => {};
+  const refused = new Promise<void>(resolve => (refuse = resolve));
+  await request.put('/demo/tokenLife', { data: { seconds: 3600 } });
+  await signIn('consultant');
+  await page.evaluate(() => window.demoPhone!.set({ version: 'forced', number: '' }));
+  await page.route('**/openid-connect/token', async route => {
+    await refused;
+    await route.fulfill({ status: 400 });
+  });
+  await page.reload();
+  const question = page.getByText('发现新版本,是否立即升级？');
+  await expect(question).toBeVisible();
+  await page.evaluate(notice => window.demoPhone!.notify(notice), customer);
+  await page.getByText(customer.text).click();
+  await expect(page.locator('page-customerDetails')).toBeVisible();
+  await expect(question).toBeVisible();
+  refuse();
+  await expect(page.locator('page-s-login')).toBeVisible();
+  await expect(page.locator('page-s-tabs')).toHaveCount(0);
+  await expect(question).toBeVisible();
+  await back(page);
+  await expect(question).toHaveCount(0);
+});
+
 test('a sign-out from elsewhere closes everything of the user', async ({ page, signIn }) => {
   await signIn('consultant');
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();
@@ -123,19 +162,31 @@ test('an answer that ends the session starts the app anew at the sign-in page', 
   expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
 });
 
-test('a page opened by its address leads back to the tabs', async ({ page, signIn }) => {
+test('a page opened by its address leads back to the tabs, or is one of them', async ({ page, signIn }) => {
   await signIn('consultant');
   await page.goto('/?phone#/orderDetails');
   await page.reload();
   await page.getByRole('button', { name: '返回' }).click();
-  await expect(page.locator('page-s-tabs')).toBeVisible();
+  await expect(page.locator('page-home')).toBeInViewport();
+  await page.goto('/?phone#/chat');
+  await page.reload();
+  await expect(page.locator('page-chat')).toBeInViewport();
+  await expect(page.getByRole('button', { name: '聊天' })).toHaveAttribute('aria-current', 'true');
 });
 
-test('quick actions open the personal codes on iOS', async ({ page, signIn }) => {
-  await signIn('consultant');
+test('quick actions open the personal codes on iOS, above a manager who goes on as one', async ({ page, signIn }) => {
+  await signIn('manager');
   await page.evaluate(() => window.demoPhone!.set({ kind: 'ios' }));
   await page.reload();
   await expect.poll(() => page.evaluate(() => window.demoPhone?.quickActions.map(action => action.title))).toEqual(['企微个人码', '新恒川个人码', '桐桐邦个人码']);
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('switch', { name: '经理视角' }).click();
+  await page.getByRole('button', { name: '潜客跟进' }).click();
+  await expect(page.locator('page-manage-view')).toBeInViewport();
   await page.evaluate(() => window.demoPhone!.press('qrcode1'));
   await expect(page.locator('app-root > ion-app > ion-nav > .ion-page')).toHaveCount(2);
+  await back(page);
+  await expect(page.locator('page-manage-view')).toBeInViewport();
+  await back(page);
+  await expect(page.getByRole('switch', { name: '经理视角' })).toBeChecked();
 });

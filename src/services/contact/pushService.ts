@@ -3,6 +3,7 @@ import { Observable } from 'rxjs';
 import { onPhone, phone } from '#platform/phone';
 import { appConfig } from '#settings/config';
 import { fakeToast } from '../dialogs/banner';
+import { LoadingService } from '../dialogs/loading';
 import { AppEvents } from '../events';
 import { send } from '../http';
 import { Navigation } from '../navigation/navigation';
@@ -25,6 +26,7 @@ export class PushService {
 
   private readonly events = inject(AppEvents);
   private readonly navigation = inject(Navigation);
+  private readonly loading = inject(LoadingService);
   private sound?: { release(): void };
   private aliasRetry?: ReturnType<typeof setTimeout>;
   private started = false;
@@ -147,6 +149,8 @@ export class PushService {
       this.currentPage = url;
       this.currentCustomer = custId;
       setTimeout(() => (this.currentPage = ''), 2000);
+    } else {
+      await this.loading.ended(); // while something is being saved, nobody can answer whether to give it up
     }
     await this.navigation.closeOverlays();
     const stack = await this.navigation.settled();

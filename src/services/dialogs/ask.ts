@@ -36,11 +36,20 @@ export async function ask(
   return role === 'confirm';
 }
 
-/** Shows a message and waits until the user closes it. Returns false if that happened by the back button. */
+/**
+ * Shows a message and waits until the user closes it. Returns false if that happened by the back button. Without `closable` it
+ * stays above whatever page comes.
+ */
 export async function tell(
   message: string, { title = '提示', yes = '确定', closable = true, person }: Omit<Question, 'no'> = {},
 ): Promise<boolean> {
-  const box = await present({ header: title, message, buttons: [{ text: yes, role: 'confirm' }], backdropDismiss: closable }, person);
+  const box = await present({
+    header: title,
+    message,
+    buttons: [{ text: yes, role: 'confirm' }],
+    backdropDismiss: closable,
+    cssClass: closable ? '' : 'lasting',
+  }, person);
   return !!(await box.onDidDismiss()).role;
 }
 

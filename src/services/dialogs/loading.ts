@@ -66,6 +66,13 @@ export class LoadingService {
     return this.open.size > 0;
   }
 
+  /** Settles once no modal indicator covers the screen. */
+  async ended(): Promise<void> {
+    for (const indicator of this.open) {
+      await (await indicator).onDidDismiss();
+    }
+  }
+
   /** Moves the shared line spinner into an element. */
   loadingStartPart(elementId: string): void {
     this.loadingEndPart();

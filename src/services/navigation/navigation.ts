@@ -66,9 +66,10 @@ export class Navigation {
     return this.stack;
   }
 
+  /** Closes all dialogs and modal pages, except messages that must be answered. */
   async closeOverlays(): Promise<void> {
     void closeLayers();
-    const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover');
+    const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert:not(.lasting), ion-action-sheet, ion-popover');
     await Promise.all([...overlays].map(async overlay => {
       if (!(await overlay.dismiss())) {
         overlay.addEventListener('didPresent', () => void overlay.dismiss(), { once: true }); // it is still opening
