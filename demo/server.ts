@@ -54,7 +54,7 @@ export interface ServerOptions {
 
 const here = import.meta.dirname;
 
-/** More than the recording of an hour. */
+/** Larger than any real upload: a recording of an hour takes less. */
 const LARGEST = 100 * 2 ** 20;
 
 const areas = [

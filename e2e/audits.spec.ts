@@ -106,7 +106,7 @@ test('lost customers are sent back with a reason, or given up many at once', asy
   expect((await sent).postDataJSON()).toMatchObject({ operationMark: '0', reviewResult: '再联系一次' });
   await expect(pending).toHaveText(new RegExp(`${total - 1}`));
 
-  // a search that can't be had leaves rows that nobody may decide
+  // after a failed search the old rows stay, but can't be decided
   await rows.first().getByRole('checkbox').check();
   await failNext('/assistant/api/v1/plLostFollowList', { body: { code: 400, msg: '请输入完整的手机号' }, times: 2 });
   await audit.getByRole('button', { name: '搜索' }).click();

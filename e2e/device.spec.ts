@@ -5,7 +5,7 @@ import { expect, sessionOf, test } from './phone.ts';
 const headerOf = (name: string, ...methods: string[]) => (
   { name, methods: [...methods, 'addListener', 'removeListener'].map(method => ({ name: method, rtype: 'promise' })) });
 
-/** The published plugins as Android's shell announces them to the page. */
+/** The published plugins, in the form in which Android's shell lists them. */
 const plugins = globSync('node_modules/@cap*/*/android/src/main/{java,kotlin}/**/*.{java,kt}').flatMap(file => {
   const code = readFileSync(file, 'utf8');
   const name = code.match(/@CapacitorPlugin\(\s*(?:name = )?"(\w+)"/)?.[1];
@@ -29,7 +29,7 @@ interface Shell {
   Capacitor: { fromNative(answer: object): void; PluginHeaders: object };
 }
 
-/** Plays the shell, with what it has of our own plugins. `localStorage` holds what is asked of it. */
+/** Plays the app's shell with the given plugins of our own. The names of all calls go to `localStorage`. */
 async function playShell(page: Page, ...own: typeof plugins) {
   await page.addInitScript(answers => {
     const shell = window as unknown as Shell;
@@ -75,7 +75,7 @@ test('in a native shell without the plugins of our own the app works, and says w
   await lacks('分享');
 });
 
-/** Signs a user on, starts something on the phone, and then has an answer end the session. Answers what was asked of the shell. */
+/** Signs a user on, starts something on the phone, and then lets an answer end the session. Returns the calls to the shell. */
 async function forceSignIn(page: Page, session: Awaited<ReturnType<typeof sessionOf>>, start: () => Promise<void>, started: string): Promise<string[]> {
   const asked = () => page.evaluate(() => (localStorage['asked'] ?? '').split(' '));
   let refuse = () => {};

@@ -88,7 +88,7 @@ test('one filter changes all sections, and a failure never leaves the earlier fi
   await stock.getByRole('switch').click();
   await expect(stock.locator('chart-box').last()).toContainText('超过365天');
 
-  // what was picked also counts while, after a change of store, its list can't be had
+  // the selection still counts if its list can't be loaded after a change of store
   await page.getByRole('button', { name: '办公' }).click();
   await page.evaluate(() => localStorage.setItem('storeSelectInfo', JSON.stringify(JSON.parse(localStorage.getItem('storeList')!)[1])));
   await failNext('/assistant/api/v1/store-operation-kpi/getWarehouseInfo', { status: 500 });
@@ -129,7 +129,7 @@ test('the funnel filter hands back what was saved, and nothing when it is left o
   await expect(funnel.locator('.labels')).toContainText('管辖门店/云汀店');
   await expect(funnel.locator('h3').first()).toHaveText('客流');
   const rate = funnel.locator('funnel-figure b').first();
-  await expect(rate).toBeEmpty(); // that of the whole store isn't the channel's
+  await expect(rate).toBeEmpty(); // not the rate of the whole store
   (await answered)();
   await expect(rate).not.toBeEmpty();
 

@@ -204,7 +204,7 @@ test('a position of zero is let through at the third start; a recording whose fi
 test('a drive that follows from a reception bears its visitor and leads back past its form', async ({ page, signIn }) => {
   test.setTimeout(60_000);
   await signIn('manager');
-  // the list of visits doesn't lie right above the tab here
+  // the list of visits isn't the first page above the tab here
   await page.evaluate(() => window.demoPhone!.notify({ text: '客流接待方式', url: 'ReceptionWaysPage' }));
   await page.getByText('客流接待方式').click();
   await page.getByRole('button', { name: '有人脸识别，无前台接待' }).click();

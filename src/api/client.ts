@@ -104,7 +104,7 @@ function address({ url, params }: RequestDescription): string {
   return appConfig.baseUrl.replace(/\/$/, '') + '/' + url.replace(/^\//, '') + joint + query;
 }
 
-/** What the client itself does about an answer, whoever asked. */
+/** Reacts to the codes that mean the same for all requests. */
 function react({ code, msg }: ApiResponse): void {
   switch (code) {
     case 402:
@@ -124,7 +124,7 @@ function react({ code, msg }: ApiResponse): void {
   }
 }
 
-/** Covers the app for good: this version is no longer served. */
+/** Covers the app until it is updated, since the server no longer supports this version. */
 function insistOnUpgrade(): void {
   if (document.getElementById('alertFrame')) {
     return;

@@ -51,7 +51,7 @@ export interface DefeatedCustomer {
   FACT_ACTION_DATE_STR: string;
 }
 
-/** The addresses in a served list of pictures; none if a text or nothing came in its place. */
+/** The addresses in a list of pictures. The server sometimes sends a text or nothing instead: then there are none. */
 export const picturesIn = (served: unknown) => (Array.isArray(served) ? served.filter(Boolean) : []) as string[];
 
 /** Returns a copy without empty fields: null, undefined, NaN, blank texts and empty lists. 0 and false stay. */

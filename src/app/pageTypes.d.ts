@@ -6,7 +6,7 @@ type PagesByName = {
   [Name in keyof Modules]: Awaited<ReturnType<Modules[Name]>> extends Record<Name, Type<infer Page>> ? Page : never;
 };
 
-/** Tells the page stack, which may not import pages, their names and what they are opened with. */
+/** Gives the page stack, which must not import pages, the types of all pages by name. */
 declare module '#services/navigation/pageStack' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type
   interface Pages extends PagesByName {}

@@ -5,9 +5,8 @@ import * as tabs from '#pages/quorvel/tabs/tabs';
 import type { PageName } from '#services/navigation/pageStack';
 
 /**
- * Every page by its registered name, under the folder of its own folder. A page's module exports the page
- * under that name. What the first view consists of comes along with the app: a round over the network for each piece would
- * hold it up.
+ * All pages by name. Each module exports its page under that name. The pages of the first view are part of the main bundle, since
+ * loading them one after another would delay it.
  */
 export const modules = {
   // pages/quorvel/
@@ -199,7 +198,7 @@ const HIGH: PageName[] = [
   'MpPotentialCustomerPage', 'MpPassengerFlowReceptionPage',
 ];
 
-/** Segments that don't follow from the name. */
+/** Addresses that can't be derived from the name. */
 const SEGMENTS: Partial<Record<PageName, string>> = {
   BussinessCardPage: 'bussiness-card',
   GoodFeedbackPage: 'good-feedback',
@@ -243,7 +242,7 @@ export const pages: PageEntry[] = (Object.keys(modules) as PageName[]).map(name 
   },
 }));
 
-/** Loads all page modules in the background, those of priority "high" first. What fails is told when its page is opened. */
+/** Loads all page modules in the background, those of priority "high" first. Failures only show when the user opens the page. */
 export async function loadAll(): Promise<void> {
   for (const priority of ['high', 'low']) {
     await Promise.allSettled(pages.filter(page => page.priority === priority).map(page => page.load()));

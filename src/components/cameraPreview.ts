@@ -8,7 +8,7 @@ let previous = Promise.resolve();
 let refused: PreviewOptions | undefined;
 
 function inTurn(step: () => Promise<void>): Promise<void> {
-  previous = previous.then(step).catch(() => {}); // a camera that doesn't start refuses the picture, which the page then tells
+  previous = previous.then(step).catch(() => {}); // if the camera didn't start, taking a picture fails, and the page shows that
   return previous;
 }
 

@@ -6,7 +6,7 @@ const done = async () => {};
 const missing = (what: string) => () => Promise.reject(new Error(`浏览器中没有${what}`));
 const unconnected = () => Promise.reject({ code: 30001, msg: '浏览器中没有聊天服务' });
 
-/** A plain browser: what has no counterpart there does nothing, and a few promises never settle. */
+/** A plain browser. Services that it doesn't have do nothing, and some of their promises stay pending. */
 export const browserPhone: Phone = {
   kind: 'browser',
   shell: {

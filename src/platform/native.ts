@@ -70,7 +70,7 @@ interface SipPhonePlugin {
   dial(options: { number: string }): Promise<void>;
 }
 
-/** A card above the system's call screen, on Android. The plugin brings the permission to draw there. */
+/** Shows a card above the system's call screen, on Android. The permission for that comes with the plugin. */
 export const FloatingCard = ownPlugin<{ show(card: CallCard): Promise<void> }>('FloatingCard', missing('来电卡片'));
 
 /** The location service, which also knows the address of a position. Signing on needs one, so the web view stands in. */

@@ -33,7 +33,7 @@ export function onPhone(): boolean {
 export type Stop = () => void;
 
 export interface Shell {
-  /** Settles once the native bridge and the plugins can be used. */
+  /** Waits until the native bridge and the plugins can be used. */
   ready(): Promise<void>;
   /** The device's model name, such as "iPad14,1". */
   model(): Promise<string>;
@@ -88,7 +88,7 @@ export interface LocationFix {
 export interface LocationDevice {
   /** Whether the user lets the app know the position. */
   allowed(): Promise<boolean>;
-  /** Never settles where there is no native location service. */
+  /** Stays pending if there is no native location service. */
   fix(options: object): Promise<LocationFix>;
   watch(options: object, next: (fix: LocationFix) => void): Stop;
 }
@@ -274,7 +274,7 @@ export interface Files {
   upload(uri: string, url: string, options: { type: string; headers: Record<string, string> }): Promise<string>;
 }
 
-/** The carrier's one-tap sign-on. Returns a JSON text {`code`, `data`}; never settles where there is none. */
+/** The carrier's one-tap sign-on. Returns a JSON text {`code`, `data`}; stays pending if there is none. */
 export interface OneTap {
   signOn(): Promise<string>;
 }

@@ -3,7 +3,7 @@ import type { Emoji, PictureOptions } from './phone';
 
 /** What the web view itself does for every form of the phone. */
 
-/** Stands in for a call to a service that doesn't exist here: it never settles. */
+/** Replaces a call to a service that doesn't exist here. The promise stays pending. */
 export const never = <T>() => new Promise<T>(() => {});
 
 export function playSound(url: string): { release(): void } {

@@ -25,8 +25,8 @@ export class LocationService {
   location: Partial<LocationFix> = {};
 
   /**
-   * The position now; when the phone has none, the last good one, or an empty record. In a plain browser the
-   * promise never settles.
+   * Returns the present position, else the last good one, else an empty record. In a plain browser the
+   * promise stays pending.
    */
   async getLocation(options: Record<string, unknown> = {}): Promise<Partial<LocationFix>> {
     const fix = await phone.location.fix({ androidOption: filled(ANDROID, options), iosOption: filled(IOS, options) });

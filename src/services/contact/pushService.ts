@@ -109,7 +109,7 @@ export class PushService {
     }
   }
 
-  /** Fetches the signed-in user's record anew. */
+  /** Reloads the user's record. */
   async getNewUserInfo(): Promise<void> {
     const current = sameUser();
     const message = await send<{ code: number; msg: string; data: UserInfo }>(`${appConfig.baseUrl}api/v1/user`, {
@@ -150,7 +150,7 @@ export class PushService {
       this.currentCustomer = custId;
       setTimeout(() => (this.currentPage = ''), 2000);
     } else {
-      await this.loading.ended(); // while something is being saved, nobody can answer whether to give it up
+      await this.loading.ended(); // the user can't answer a question while something is being saved
     }
     await this.navigation.closeOverlays();
     const stack = await this.navigation.settled();
@@ -197,7 +197,7 @@ export class PushService {
   }
 }
 
-/** The page and the customer that a notification names; nothing when it can't be read. */
+/** Returns the page and the customer of a notification, or nothing if it is invalid. */
 function parsed(message: string | undefined): { url?: string; custId?: unknown } {
   try {
     return (JSON.parse(message ?? '') ?? {}) as { url?: string; custId?: unknown };

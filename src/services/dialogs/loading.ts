@@ -38,8 +38,8 @@ export class LoadingService {
   }
 
   /**
-   * Shows a modal indicator until the work has ended; what runs side by side shares one, which stays until the last has ended.
-   * Where a notification has opened another page meanwhile, what follows waits until the user is back: it isn't about that page.
+   * Shows a modal indicator until the work has ended. Works that run at the same time share one.
+   * If a notification has opened another page meanwhile, the promise stays pending until the user is back on the first one.
    */
   async during<T>(work: Promise<T>, content?: string): Promise<T> {
     const page = this.navigation.stack?.top;
@@ -66,7 +66,7 @@ export class LoadingService {
     return this.open.size > 0;
   }
 
-  /** Settles once no modal indicator covers the screen. */
+  /** Waits until no modal indicator covers the screen. */
   async ended(): Promise<void> {
     for (const indicator of this.open) {
       await (await indicator).onDidDismiss();

@@ -20,7 +20,7 @@ export interface Area {
   areaRegionName: string;
 }
 
-/** Lets the user choose one of several entries; answers the entry, since texts may repeat. */
+/** Lets the user choose one of several entries. Returns the entry, not its text, since texts may repeat. */
 export async function pickOne<T>(entries: readonly T[], text: (entry: T) => string | null | undefined, chosen?: T): Promise<T | undefined> {
   return (await turnWheels([() => entries], { text, start: [chosen] }))?.[0];
 }
@@ -57,7 +57,7 @@ export async function pickTime(o: { value?: string; min?: string } = {}): Promis
 
 const twoDigits = (part?: number) => String(part).padStart(2, '0');
 
-/** A part of a region that is not chosen has an empty id and, save for the entry that says so, an empty name. */
+/** A part that wasn't chosen has an empty id. Its name is empty, too, or the text of the entry that stands for "none". */
 export type RegionChoice = Record<'province' | 'city' | 'area', Option<Code>>;
 
 interface Region extends Option<Code> {
@@ -66,7 +66,7 @@ interface Region extends Option<Code> {
 
 /**
  * Lets the user choose a province, its city and area. With `noArea` each city's areas begin with an entry of
- * that text, with `noProvince` the provinces do. `start` is an earlier answer.
+ * that text, with `noProvince` the provinces do. `start` is an earlier choice.
  */
 export async function pickRegion(
   tree: Province[], o: { noArea?: string; noProvince?: string; start?: RegionChoice } = {},
@@ -105,7 +105,7 @@ interface PickerColumn {
   selectedIndex: number;
 }
 
-/** Pickers over lists of {`id`, `value`}, of records with other field names or of plain texts. */
+/** Pickers over lists of any form. Only a sample page uses one; all others use `pickOne`. */
 @Injectable({ providedIn: 'root' })
 export class PickerService {
   /** With `returnWholeItem` the callback gets the chosen entry of the list itself. */

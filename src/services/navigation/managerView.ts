@@ -1,6 +1,6 @@
 import type { Code } from '../codeDictionaries';
 
-/** Opens a list page for one consultant, whose records the manager may look at but not change; else the list is the user's own. */
+/** With these a manager opens a list page for one consultant, whose records can then be viewed but not changed. */
 export interface ManagerViewParams {
   consultantId?: Code;
   consultantName?: string;
@@ -8,8 +8,8 @@ export interface ManagerViewParams {
 }
 
 /**
- * Whose records a list page shows: the consultant's of the manager view, else, under the page's own title, the user's, for
- * whom most requests want no id.
+ * Title and user id for a list page: those of the consultant whom a manager is viewing, else the page's own title and `ownId`.
+ * That is empty by default, since most requests take a missing id for the user's own.
  */
 export function managerView(params: ManagerViewParams, title: string, ownId: Code = ''): { title: string; unionId: Code; salesManagerFlg?: true } {
   const { salesManagerFlg, consultantId = '', consultantName } = params;

@@ -7,7 +7,7 @@ it('lets the compiler know what pages are opened with', () => {
   expectTypeOf<{ phone: '1' }>().not.toExtend<ParamsOf<'CustomerDetails'>>();
 });
 
-/** A stack of pages; those with a star were opened by notifications. */
+/** Creates a stack with these pages. Notifications have opened those with a star. */
 function stackOf(...names: string[]): PageStack[] {
   const host = { pages: [] as PageStack[] } as StackHost;
   for (const name of names) {

@@ -2,7 +2,7 @@ import { RoleType, UserGender } from '../codes';
 
 /** The signed-in session and the device's settings, kept in local storage, one key for each record. */
 
-/** One node of the menu tree; the top-level names choose the tabs. */
+/** One node of the menu tree. The names at the top level decide which tabs show. */
 export interface MenuEntry {
   menuName: string;
   menuCode: string;
@@ -54,7 +54,7 @@ const SESSION_KEYS = [
   'storeSelectInfo', 'refresh_token', 'RYToken', 'unionId', 'access_token', 'hasNewVersion', 'SIP', 'location', 'franchiseStore',
 ];
 
-/** A stored record; null when it is absent or can't be read. */
+/** Returns a stored record, or null if it is missing or invalid. */
 export function storedRecord<T>(key: string): T | null {
   try {
     return JSON.parse(localStorage.getItem(key) ?? 'null') as T | null;
@@ -84,14 +84,14 @@ export const storedStoreList = () => storedRecord<StoreEntry[]>('storeList');
 export const storedUnionId = () => localStorage.getItem('unionId') ?? '';
 export const storedRole = () => localStorage.getItem('role');
 
-/** The address of a member of staff's picture, or of the one that stands in for it. */
+/** The address of an employee's picture, or of a default one. */
 export const staffPicture = (user: Partial<UserInfo> | null): string =>
   user?.icon || (String(user?.gender) === UserGender.female ? 'assets/sales-icon/avatar-girl.png' : 'assets/sales-icon/avatar.png');
 
-/** As the user's own record tells it. */
+/** Takes the gender from the user's own record. */
 export const isMale = (gender: unknown) => String(gender) === UserGender.male;
 
-/** The address of the user's picture, or of the one that stands in for it; my page and the office go by `staffPicture`. */
+/** The address of the user's picture, or of a default one. My page and the office use `staffPicture`. */
 export function ownPicture(): string {
   const user = storedUserInfo();
   return user?.icon || (isMale(user?.gender) ? 'assets/sales-icon/avatar.png' : 'assets/sales-icon/avatar-girl.png');
@@ -128,5 +128,5 @@ export function forThisUser<T>(work: Promise<T>): Promise<T> {
 /** Removes the session from local storage, except for `keep`. The settings of the device stay. */
 export function clearSession(keep: string[] = []): void {
   SESSION_KEYS.filter(key => !keep.includes(key)).forEach(key => localStorage.removeItem(key));
-  sessionStorage.clear(); // customers' records
+  sessionStorage.clear(); // it holds customers' records
 }

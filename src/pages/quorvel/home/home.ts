@@ -23,7 +23,7 @@ interface Tile {
   label: string;
   code: string;
   page: PlainPage;
-  /** Stands for a figure that the answer leaves out. */
+  /** Shown if the answer lacks the figure. */
   unknown: 0 | '';
 }
 
@@ -37,7 +37,7 @@ const TILES: Tile[] = [
   { label: '战败', code: 'monthlydefeatCheck', page: 'MpFailAuditPage', unknown: '' },
 ];
 
-/** The order in which the counters are asked for. */
+/** The counters, in the order in which they are requested. */
 const CODES = [
   'monthlypotential', 'monthlyOrder', 'monthlySales', 'monthlydefeatCheck', 'monthlytestDrive', 'monthlyPassenger', 'monthlyclue',
 ];
@@ -68,7 +68,7 @@ export class HomePage implements Refreshable {
   private dealerCode?: string;
 
   constructor() {
-    this.readMenu(); // what it offers stands there at once, before the page has entered
+    this.readMenu(); // so that the entries show before the page has entered
     void inject(LocationService).getLocation().catch(() => {});
     const feedbackDay = inject(FeedbackDay);
     const check = setTimeout(() => {

@@ -17,5 +17,5 @@ export async function verifyIdCard(picture: string): Promise<boolean> {
   return true;
 }
 
-/** Where a verified user goes on: in the personal information, where that has led here, else in the identity centre. */
+/** The page to which a finished verification leads back: the personal information if the user came from there, else the identity centre. */
 export const verificationStart = (stack: PageStack) => stack.positionOf('PersonalInfoPage') ?? stack.positionOf('IdManagementCenterPage');

@@ -122,7 +122,7 @@ export class SignOn {
     if (failures.length) {
       throw failures.find(failure => failure instanceof Refusal) ?? failures[0];
     }
-    keep('permission', (await permission) ?? []); // last: with this record the next start takes the sign-on for complete
+    keep('permission', (await permission) ?? []); // stored last: if it is there, the next start takes the sign-on for complete
   }
 }
 

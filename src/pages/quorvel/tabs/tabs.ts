@@ -121,7 +121,7 @@ export class STabsPage implements AfterViewInit {
       return;
     }
     if (!this.onSubPage()) {
-      this.setRole(); // a page of the manager's view stays one
+      this.setRole(); // not while a page is open that belongs to the manager view
     }
     if (this.covered) {
       this.stack.inner()?.tell('ionViewWillEnter');

@@ -10,10 +10,10 @@ import { systemCard } from '../messageCards';
 import { messageRecords } from '../messageRecords';
 
 const ABOUT_CUSTOMER = 4;
-/** Where other messages lead, by their format. */
+/** The pages that the other messages open, by format. */
 const PAGES: Record<number, PlainPage | undefined> = { 3: 'FailAuditPage', 5: 'SalesAuditPage', 6: 'ActualSalesPage', 7: 'DeliveryTaskPage' };
 
-/** What has happened to the user's customers, sales and deliveries. */
+/** Messages about the user's customers, sales and deliveries. */
 @Component({
   selector: 'page-system-message',
   template: `

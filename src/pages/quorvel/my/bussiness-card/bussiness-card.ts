@@ -14,10 +14,10 @@ import { imageUrlToDataUrl } from '#services/photoCompress';
 import { isMale, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { enterpriseCodes, type PersonalCode, personalCodes } from './personalCodes';
 
-/** The time that the card needs to show the code, before it is drawn. */
+/** How long to wait for the code to show on the card before the card is turned into a picture. */
 const SETTLE = 1000;
 
-/** One of the user's codes on a card, which can be shared as a picture. The phone's home screen opens it, too, even while nobody is signed in. */
+/** A card with one of the user's codes, which can be shared as a picture. An iPhone's quick actions open it even if nobody is signed in. */
 @Component({
   selector: 'page-bussiness-card',
   templateUrl: './bussiness-card.html',
@@ -68,7 +68,7 @@ export class BussinessCardPage {
     }
   });
 
-  /** Drops whatever is under way for the code before. */
+  /** Cancels the loading of the previous code. */
   private async load(): Promise<void> {
     this.loading.abort();
     this.loading = new AbortController();
@@ -105,7 +105,7 @@ export class BussinessCardPage {
     }
     const draw = () => toPng(this.card().nativeElement, { style: { margin: '0', borderRadius: '0' } });
     try {
-      await draw(); // iOS leaves the pictures out of a first drawing
+      await draw(); // on iOS the pictures are missing in the first drawing
       return await draw();
     } catch (failure) {
       if (!dropped.aborted) {
@@ -115,7 +115,7 @@ export class BussinessCardPage {
     }
   }
 
-  /** Without a store, as before a sign-in, nothing was asked. */
+  /** Other failures aren't about the network: without a store, as before a sign-in, no request is sent at all. */
   private tellFailure(failure: unknown, dropped: AbortSignal): void {
     if (failure instanceof RequestFailure && !dropped.aborted) {
       toast.error('网络异常');

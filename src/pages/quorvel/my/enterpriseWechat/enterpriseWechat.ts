@@ -17,10 +17,10 @@ import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedUnionId } from '#services/session/sessionStore';
 
-/** What the back end answers where the friend isn't a customer yet. */
+/** The code of the answer if the friend isn't a customer yet. */
 const NO_CUSTOMER = 201;
 
-/** The user's friends in the enterprise chat, to be bound to their customer records. */
+/** The user's friends in the enterprise chat, each of which can be bound to a customer's record. */
 @Component({
   selector: 'page-enterpriseWechat',
   templateUrl: './enterpriseWechat.html',
@@ -29,9 +29,9 @@ const NO_CUSTOMER = 201;
 })
 export class EnterpriseWechatPage {
   private readonly unionId = storedUnionId();
-  /** The lists show what the back end has, whatever becomes of its own request to the enterprise chat. */
+  /** Has the back end fetch the friends from the enterprise chat. The lists load in any case. */
   private readonly synchronised = synchroWechat(this.unionId).catch(() => undefined);
-  /** What was last searched for, be it nothing; absent until the first search. */
+  /** The last search text. Undefined until the first search, then also an empty text. */
   private contentQry?: string;
   protected readonly unbound = this.listOf(getUnboundingCusWechat);
   protected readonly lists = tabbedLists([

@@ -8,7 +8,7 @@ import { AppEvents } from '#services/events';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { type StoreEntry, storedStore, storedStoreList } from '#services/session/sessionStore';
 
-/** The stores for which the user may work, of which one is chosen. */
+/** The stores in which the user works. A tap selects one. */
 @Component({
   selector: 'page-store-list',
   templateUrl: './store-list.html',
@@ -20,7 +20,7 @@ export class StoreListPage {
   private readonly stack = inject(PageStack);
   protected readonly storeList = storedStoreList() ?? [];
   protected readonly storeId = signal(this.params.storeId ?? storedStore()?.code);
-  /** Nobody leaves before it is clear for which store they work. */
+  /** Whether the page can be left: not while a change of store is pending. */
   protected readonly canback = signal(true);
 
   private readonly here = new Whereabouts();
@@ -43,7 +43,7 @@ export class StoreListPage {
     this.storeId.set(store.code);
     const answer = await enterStore(store, this.here).catch(() => null);
     if (answer === undefined) {
-      return; // a later tap decides
+      return; // the user has tapped another store meanwhile
     }
     this.canback.set(true);
     if (!answer || refuse(answer, 'error')) {

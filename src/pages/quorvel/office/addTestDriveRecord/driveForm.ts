@@ -3,7 +3,7 @@ import { isValidIdNumber } from '#services/checks';
 import { type Code, sameCode } from '#services/codeDictionaries';
 import { TestDriveType } from '#services/codes';
 
-/** One field serves the number of either paper, and two its pictures. */
+/** Driving licence and ID card share one field for the number and two for the pictures. */
 export interface DriveForm {
   testPlanId: Code | null;
   type: Code | null | undefined;
@@ -29,13 +29,13 @@ export interface DriveFormParams {
   /** The specialist of the task. */
   driveAttachName?: string | null;
   isSelf?: Code | null;
-  /** Given when the drive follows from a reception. */
+  /** Set if the test drive is the result of a reception. */
   flowData?: { potentialCustomersId?: Code; receptionRecordId?: Code; passengerName?: string; mobileNo?: string };
-  /** The way back leads past the reception form. */
+  /** Going back skips the reception form. */
   isBackTo?: boolean;
-  /** The drive is handed to a specialist of another store. */
+  /** The drive is given to a specialist of another store. */
   isCurrentTestDrive?: boolean;
-  /** What the picker hands back. */
+  /** The picker's result. */
   carInfo?: { vin: string; modelName?: string };
 }
 
@@ -70,7 +70,7 @@ export function bodyOf(form: DriveForm): TestDriveBody {
   return { testPlanId, type, customerName, mobilePhone, driverVin, model, ...papers, potentialCustomersId, flowId, taskId };
 }
 
-/** What keeps the form from being saved, or from being handed to a specialist, who fills in the rest. */
+/** Returns a warning if the form can't be saved. If it is given to a specialist, less is needed: the specialist fills in the rest. */
 export function faultOf(form: DriveForm, handedOver = false): string | undefined {
   const { type, customerName, mobilePhone, driverVin, driverLicense, onImg, offImg } = form;
   const drives = isDrive(form);

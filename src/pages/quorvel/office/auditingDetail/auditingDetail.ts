@@ -21,13 +21,13 @@ import { RecordForm } from './recordForm';
 
 interface AuditingDetailParams {
   actualNo: string;
-  /** "0" while the sale waits for its audit; else it can only be looked at. */
+  /** "0" while the sale waits for its audit; otherwise it can only be viewed. */
   navSegment?: Code;
-  /** The buyer's identity is known for sure. */
+  /** The buyer's identity has been checked. */
   IDlogic?: boolean;
 }
 
-/** The record of a sale, which must be complete before it can pass the audit. */
+/** The record of a sale, which the consultant completes for the audit. */
 @Component({
   selector: 'page-auditing-detail',
   templateUrl: './auditingDetail.html',
@@ -43,7 +43,7 @@ export class AuditingDetailPage {
   protected readonly canWrite = sameCode(this.params.navSegment, '0');
   protected readonly tabs = saleTabs(true);
   protected readonly tab = signal(this.tabs[0]);
-  /** The car's data look the same either way: they are never changed here. */
+  /** Disables the form. Not on the tab with the car's data, which can't be edited anyway. */
   protected readonly fixed = computed(() => !this.canWrite && this.tab() !== this.tabs[1]);
   protected readonly form = new RecordForm(!!this.params.IDlogic);
 
@@ -67,7 +67,7 @@ export class AuditingDetailPage {
   protected readonly save = oneAtATime(async () => {
     const sale = this.form.sale();
     if (!this.here.latitude) {
-      this.here.refresh(); // for the next save: this one doesn't wait
+      this.here.refresh(); // for the next save, since this one doesn't wait for the position
     }
     if (!sale.vin) {
       return;

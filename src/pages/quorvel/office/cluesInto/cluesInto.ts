@@ -49,7 +49,7 @@ export class CluesIntoPage {
     this.lists.reloadAll();
   }
 
-  /** A lead that was washed meanwhile has left its tab, and those after it have moved up. */
+  /** Reloads if the user has washed a lead meanwhile, since that lead is now in another tab. */
   ionViewWillEnter(): void {
     this.search.forget();
     if (this.loadedAt !== decisions()) {

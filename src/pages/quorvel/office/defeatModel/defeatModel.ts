@@ -13,12 +13,12 @@ interface Competitor {
 }
 
 interface DefeatModelParams {
-  /** Goes back to the opener as it is. */
+  /** Returned to the opener unchanged. */
   pageParams?: string;
   carInfo: Parameters<typeof getCompatibleProducts>[0];
 }
 
-/** Chooses the other maker's brand and series for which a customer decided. */
+/** Lets the user choose the other maker's brand and series that a lost customer has bought. */
 @Component({
   selector: 'page-defeatModel',
   templateUrl: './defeatModel.html',

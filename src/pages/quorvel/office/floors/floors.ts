@@ -1,34 +1,34 @@
 import type { PlainPage } from '#services/navigation/pageStack';
 import type { MenuEntry } from '#services/session/sessionStore';
 
-/** A sales manager looks on in the manager view and works as a consultant in the personal one. */
+/** In the manager view a sales manager can only view records; in the personal view they work as a consultant. */
 export type View = 'manager' | 'personal';
 
 interface Item {
   label: string;
-  /** The item's code in the menu; without one the menu grants it by its label. */
+  /** The item's code in the user's menu. Without one the menu is searched for the label. */
   code?: string;
-  /** Else in both views. */
+  /** The only view that has the item. By default both have it. */
   only?: View;
-  /** The manager view has it also where the menu doesn't grant it. */
+  /** Also shows in the manager view if the menu doesn't contain it. */
   always?: true;
-  /** The area of the team view, which the manager view always has in place of the page. */
+  /** In the manager view the entry always shows, and opens the team view of this area in place of the page. */
   menuType?: string;
 }
 
 export interface Entry extends Item {
   icon: string;
-  /** The code under which the entry's count comes, where that isn't the one in the menu. */
+  /** The code of the entry's count, if it differs from the one in the menu. */
   badge?: string;
-  /** What a tap opens, unless the office page does something of its own. */
+  /** The page that a tap opens. Entries without one are handled by the office page itself. */
   page?: PlainPage;
-  /** Not for users with the status "4". */
+  /** Hidden for users with the status "4". */
   notStatus4?: true;
 }
 
 interface Floor extends Item {
   entries: Entry[];
-  /** The menu may have nothing below it. */
+  /** Shows even if it has no entries in the menu. */
   bare?: true;
 }
 
@@ -122,7 +122,7 @@ const FLOORS: Floor[] = [
   { label: '学习记录', bare: true, only: 'personal', entries: [] },
 ];
 
-/** The floors of a view with their entries, as what the menu has below "办公" grants them. */
+/** The floors of a view, with the entries that the user's menu has below "办公". */
 export function floorsOf(menu: MenuEntry[], view: View, status?: string) {
   const isShown = ({ only = view, always, menuType }: Item, granted: boolean) =>
     only === view && (granted || (view === 'manager' && !!(always ?? menuType)));

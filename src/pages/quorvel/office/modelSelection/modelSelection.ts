@@ -10,9 +10,9 @@ import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 
 interface ModelSelectionParams {
-  /** Goes back to the opener as it is. */
+  /** Returned to the opener unchanged. */
   pageParams?: string;
-  /** A series can be chosen without one of its models. */
+  /** Lets the user choose a series without a model. */
   isNotInitModel?: boolean;
 }
 

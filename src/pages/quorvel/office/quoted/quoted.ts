@@ -18,7 +18,7 @@ import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quoteRows';
 
-/** A quotation, which the customer signs on a phone of their own. */
+/** A quotation, which the customer signs on their own phone. */
 @Component({
   selector: 'page-quoted',
   templateUrl: './quoted.html',
@@ -26,7 +26,7 @@ import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quote
   imports: [ChoiceChips, FormRow, IonContent, IonHeader, PickRow, RegionRow, SalesToolbar, TextRow, TickBox],
 })
 export class QuotedPage {
-  /** The vehicle picker writes into them. */
+  /** The vehicle picker writes its result into them. */
   readonly params = pageParams<{ carInfo?: CarInfo }>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
@@ -76,7 +76,7 @@ export class QuotedPage {
     }
   });
 
-  /** Another tap does nothing for a moment after an answer. */
+  /** Ignores taps for a moment after an answer. */
   protected readonly save = oneAtATime(async () => {
     const request = saveDelivery(this.quotation());
     const rest = request.then(() => new Promise(resolve => setTimeout(resolve, 1500)), () => undefined);

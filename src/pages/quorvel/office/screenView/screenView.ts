@@ -55,7 +55,7 @@ export class ScreenViewPage implements OnInit {
   );
 
   private readonly stack = inject(PageStack);
-  /** Outside the manager view users see only their own customers. */
+  /** Outside the manager view users can only filter by themselves. */
   private consultantLocked = false;
 
   ngOnInit(): void {
@@ -92,13 +92,13 @@ export class ScreenViewPage implements OnInit {
   }
 
   protected chooseCar(): void {
-    this.params.carInfo = undefined; // leaving the picker without a choice empties the vehicle
+    this.params.carInfo = undefined; // so that the vehicle is empty if the user leaves the picker without a choice
     void this.stack.push('ModelSelectionPage', { isNotInitModel: true });
   }
 
   protected reset(): void {
     [this.startTime, this.endTime, this.followQry, this.carInfo].forEach(field => field.set(''));
-    this.params.carInfo = ''; // it is read from there again when a page above closes
+    this.params.carInfo = ''; // the page reads it again when one above it closes
     forget();
   }
 

@@ -5,13 +5,13 @@ import { LoadingService } from '#services/dialogs/loading';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 
-/** Lets the user choose one of a dealer's warehouses, which is known by its name alone. */
+/** Lets the user choose one of a dealer's warehouses. Returns its name, which is all that orders store. */
 export function warehouseChoice() {
   const loading = inject(LoadingService);
   const warehouses = figure(getDealerWarehouses);
   const named = () => (warehouses() ?? []).filter(({ warehouseName }) => warehouseName);
   return {
-    /** Ahead of time, so that nobody waits. */
+    /** Loads them ahead of time. */
     load: warehouses.load,
     async pick(dealerCode: string): Promise<string | undefined> {
       if (!named().length) {

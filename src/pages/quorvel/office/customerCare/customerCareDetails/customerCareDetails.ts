@@ -19,11 +19,11 @@ import { careEntry, careStages } from './careTask';
 
 interface CustomerCareDetailsParams {
   vin: string;
-  /** Written by the form of a care record, and never taken back. */
+  /** Set by the form for a care record. It stays set. */
   needRefresh?: boolean;
 }
 
-/** How the buyer of a car was looked after, and what is to be done next. */
+/** A buyer's care task: its stages, and the contacts so far. */
 @Component({
   selector: 'page-customerCareDetails',
   templateUrl: './customerCareDetails.html',
@@ -35,7 +35,7 @@ export class CustomerCareDetailsPage {
   protected readonly task = figure(getCustomerCareTask, data => data);
   protected readonly targetId = figure(getUserInfoByTel, id => id);
   protected readonly stages = computed(() => careStages(this.task()?.careStageInfos));
-  /** Those of an earlier answer stay while a newer one has none. */
+  /** If a new answer has no records, the old ones stay. */
   protected readonly factActionList = linkedSignal<CareRecord[] | undefined, HistoryEntry[]>({
     source: () => this.task()?.careInfos,
     computation: (records, before) => (records?.length ? records.map(careEntry) : (before?.value ?? [])),
@@ -87,7 +87,7 @@ export class CustomerCareDetailsPage {
   protected async getDetail(): Promise<void> {
     await this.loading.during(this.task.load(this.params.vin ?? ''));
     if (this.task.failed() && this.task()) {
-      toast.error('网络异常'); // the record just saved isn't among those in sight
+      toast.error('网络异常'); // the old records stay, without the one that was just saved
     }
     const tel = this.task()?.mobilePhone;
     if (tel) {

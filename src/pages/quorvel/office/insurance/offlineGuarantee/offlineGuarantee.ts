@@ -22,7 +22,7 @@ import { isComplete, isRequired, newPolicy, type PolicyForm, policyGroups, type 
 
 interface OfflineGuaranteeParams {
   insuranceInfo: Partial<InsuranceListItem>;
-  /** The policy can only be looked at. */
+  /** The policy can be viewed, but not changed. */
   detailFlag?: boolean;
 }
 

@@ -21,13 +21,13 @@ import { saleTabs } from './saleRows';
 
 interface ActualSalesInfoParams {
   item: { orderNo?: string; actualNo?: string };
-  /** Without it a sale that exists is changed. */
+  /** Creates a sale; otherwise an existing one is changed. */
   isCreateActualSales?: boolean;
-  /** "CustomerDetails" where the order has just been made for a customer. */
+  /** "CustomerDetails" if the order has just been created from a customer's page. */
   fromPage?: string;
   fromCustomer?: boolean;
   fromOrderDetails?: boolean;
-  /** The model that the picker was asked for, as it hands it back. */
+  /** The vehicle picker hands back the model that it was opened with. */
   promotionNaming?: string;
 }
 
@@ -62,7 +62,7 @@ export class ActualSalesInfoPage {
 
   constructor() {
     if (this.fromCustomer) {
-      this.stack.backPosition = this.stack.positionOf('CustomerDetails'); // the form that made the order is used up
+      this.stack.backPosition = this.stack.positionOf('CustomerDetails'); // skips the form that created the order
     }
   }
 

@@ -14,7 +14,7 @@ import { pickedVehicle, savedVehicle } from '../vehicle/pickedVehicle';
 
 interface CarInfoParams {
   item: Partial<OrderListItem>;
-  /** What the picker hands back. */
+  /** Set by the vehicle picker. */
   checkedVin?: { vin?: string };
 }
 
@@ -33,7 +33,7 @@ export class CarInfoPage {
   private readonly order = this.params.item ?? {};
 
   protected readonly vin = signal(this.order.vin ?? '');
-  /** Of the vehicle that is chosen; nothing until they have come. */
+  /** Data of the chosen vehicle, empty until they are loaded. */
   protected readonly vehicle = signal<Partial<VehicleInfo>>({});
   protected readonly rows: { label: string; field: Exclude<keyof VehicleInfo, 'numberOfSeats' | 'engineCapacity'>; link?: boolean }[] = [
     { label: '物料号', field: 'vsn' },

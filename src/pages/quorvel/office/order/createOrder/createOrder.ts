@@ -17,7 +17,7 @@ import { sentOrder } from '../orderForm/rules';
 
 interface CreateOrderParams {
   userInfo: Partial<PotentialCustomerDetail>;
-  /** Of the online order from which this one is made, as are the next two. */
+  /** Number of the online order that this one is created from. The next two fields come from it, too. */
   oldSoNo?: string;
   amount?: Amount;
   series?: string;
@@ -64,7 +64,7 @@ export class CreateOrderPage {
       const { orderNo } = (answer.data ?? {}) as { orderNo?: string };
       const canMatch = !directStore && isComplete && orderNo;
       await leadOn(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo } } : undefined);
-      await this.stack.closeAfter(0); // should the user come back to it
+      await this.stack.closeAfter(0); // in case the user comes back to this page
     }
   });
 }

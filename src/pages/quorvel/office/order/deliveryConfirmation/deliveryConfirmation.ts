@@ -26,11 +26,11 @@ import { checklistNames, locksOf, newSheet, pushProblem, sentSheet, type SheetOr
 
 interface DeliveryConfirmationParams {
   item: SheetOrder;
-  /** The sheet can only be looked at. */
+  /** The sheet can be viewed, but not changed. */
   canNotEdit?: boolean;
 }
 
-/** What was handed over with a car. The customer signs it on a phone of their own, and gets it in the customers' app. */
+/** The delivery sheet: what was handed over with a car. The customer signs it on their own phone, and gets it in the customers' app. */
 @Component({
   selector: 'page-delivery-confirmation',
   templateUrl: './deliveryConfirmation.html',
@@ -44,7 +44,7 @@ export class DeliveryConfirmationPage {
   private readonly dialogs = inject(Dialogs);
   private readonly mask = inject(CodeMask);
   private readonly here = new Position();
-  /** As it was when the page opened: what the page does with the sheet doesn't change what it lets do. */
+  /** A copy of the order as it was when the page opened. What can be edited doesn't change until the page opens again. */
   private readonly order = { ...this.params.item };
   private readonly isManager = storedRole() === 'sales_manager';
   private readonly isLookedAt = !!this.params.canNotEdit;
@@ -54,12 +54,12 @@ export class DeliveryConfirmationPage {
   protected readonly locks = locksOf(this.order, this.isManager, this.isLookedAt);
   protected readonly sheet = signal<DeliverySheet>({});
   protected readonly change = changeIn(this.sheet);
-  /** Nothing can be pushed before the sheet is there: it may have been pushed already. */
+  /** Text of the push button. Empty until the sheet is loaded, since it may have been pushed already. */
   protected readonly pushText = signal('');
   protected readonly signed = computed(() => sameCode(this.sheet().isSign, '1'));
   protected readonly canSave = computed(() => !this.signed() && !this.isManager && !this.isLookedAt);
   protected readonly pictures = computed(() => (this.sheet().vehiclePictures ?? '').split(',').map(text => text.trim()).filter(Boolean));
-  /** One for each picture and one for the next, up to three; of a finished sheet the first stands for all. */
+  /** Up to three slots: one for each picture, and one for the next. A finished sheet has a single one, which opens all pictures. */
   protected readonly slots = computed(() => [0, 1, 2].slice(0, this.locks.accessories ? 1 : this.pictures().length + 1));
   protected readonly checklists = computed(() => checklistNames.filter(name => this.sheet()[name]?.length));
   protected readonly totalOf = totalOf;
@@ -88,7 +88,7 @@ export class DeliveryConfirmationPage {
     this.change({ [name]: this.sheet()[name]?.map(other => (other === entry ? { ...entry, select: !entry.select } : other)) });
   }
 
-  /** A new picture follows the others, whichever slot it was taken for. */
+  /** A new picture is added at the end, whichever slot was tapped. */
   protected setPicture(slot: number, address?: string | null): void {
     const pictures = address ? [...this.pictures(), address] : this.pictures().filter((_, place) => place !== slot);
     this.change({ vehiclePictures: pictures.join() });
@@ -120,7 +120,7 @@ export class DeliveryConfirmationPage {
     }
     const { item } = this.params;
     if (item && sameCode(item.isDeliveryFinish, 0)) {
-      item.isDeliveryFinish = 2; // the list may not have loaded again when the sheet is opened the next time
+      item.isDeliveryFinish = 2; // the user may open the sheet again before the list has reloaded
     }
     this.saved = true;
     const code = answer.data?.base64;
@@ -131,7 +131,7 @@ export class DeliveryConfirmationPage {
     }
   });
 
-  /** Another tap does nothing for a moment. */
+  /** Ignores taps for a moment after the last one. */
   protected readonly push = oneAtATime(async () => {
     if (!this.isLookedAt) {
       await Promise.all([this.pushNow(), new Promise(resolve => setTimeout(resolve, 1500))]);
@@ -179,7 +179,7 @@ export class DeliveryConfirmationPage {
       return (this.order.isDeliveryFinish ?? '') === '' && this.start(); // the list didn't say whether there is one
     }
     const boutique = answer.data.boutique?.map(item => ({ ...item, number: item.number || 1 }));
-    this.sheet.set({ ...answer.data, boutique, orderNo: this.order.orderNo }); // without the order's number, a quotation would be saved
+    this.sheet.set({ ...answer.data, boutique, orderNo: this.order.orderNo }); // else it would be saved as a quotation
     this.pushText.set(sameCode(answer.data.isPushFlag, '1') ? '已推送' : '推送');
     return true;
   }

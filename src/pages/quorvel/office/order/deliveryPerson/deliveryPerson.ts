@@ -19,16 +19,16 @@ import { DeliveryDay } from './deliveryDay';
 
 interface DeliveryPersonParams {
   soNo: string;
-  /** "0" while nobody is to deliver the car yet. */
+  /** "0" if nobody has been assigned yet. */
   sign?: Code;
-  /** Ids of the region whose stores are offered, in place of the user's own. */
+  /** Ids of a region: its stores are listed instead of the user's own. */
   city?: Code;
   county?: Code;
-  /** The store that delivers to the customer by default; it comes first. */
+  /** The store that delivers to this customer by default. It is listed first. */
   defaultDealerCode?: string;
 }
 
-/** Says who is to deliver an order's car, and when. */
+/** Lets the user choose who delivers an order's car, and when. */
 @Component({
   selector: 'page-delivery-person',
   templateUrl: './deliveryPerson.html',
@@ -43,7 +43,7 @@ export class DeliveryPersonPage {
 
   protected readonly stores = signal<CityStore[]>([]);
   protected readonly store = signal<CityStore | undefined>(undefined);
-  /** Those of the chosen store: another one first empties them. */
+  /** The delivery staff of the chosen store. */
   protected readonly staff = figure(async (store: string, keyword?: string) => {
     const answer = await getDeliveryEmployees(store, keyword);
     refuse(answer, 'error');

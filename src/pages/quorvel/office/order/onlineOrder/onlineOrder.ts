@@ -21,11 +21,11 @@ import { appConfig } from '#settings/config';
 interface OnlineOrderParams {
   potentialCustomerId: Code;
   userInfo: Partial<PotentialCustomerDetail>;
-  /** Opens the order's page in the community app instead of a new order. */
+  /** A tap opens the order's page in the community app, not the form for a new order. */
   quote?: boolean;
 }
 
-/** A customer's online orders, from which a new order can be made. */
+/** A customer's online orders. Each can be turned into an order of the store. */
 @Component({
   selector: 'page-online-order',
   templateUrl: './onlineOrder.html',

@@ -16,9 +16,9 @@ import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 
 interface CreatePotentialParams {
-  /** The visit, as it was saved. */
+  /** The saved visit. */
   data: Partial<ReceptionRecord>;
-  /** What the pages above hand back. */
+  /** These two are results of the pages above. */
   carInfo?: CarInfo;
   potentialDetails?: ProfileDetails;
 }

@@ -40,11 +40,11 @@ interface FlowDetailsParams {
   status?: number;
   /** The visit as a list shows it. */
   flow?: { id: Code };
-  /** Those of a new visit, or what the page about them hands back. */
+  /** The faces of a new visit, or the result of the page that changes them. */
   faceArrs?: FaceRecord[];
   faceInitUrl?: string;
   primaryFaceRecordId?: Code;
-  /** The customer that the visitor was found to be. */
+  /** The customer who has been linked to the visitor. */
   checkItem?: LinkableCustomer;
 }
 

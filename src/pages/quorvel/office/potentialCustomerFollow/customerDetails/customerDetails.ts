@@ -33,15 +33,15 @@ interface CustomerDetailsParams {
   userId: Code;
   phone?: string;
   ORDER_TYPE?: string;
-  /** A manager looks at a consultant's customer. */
+  /** A manager is viewing a consultant's customer. */
   salesManagerFlg?: boolean;
   /** The customer of an online order is another consultant's. */
   onlineOrder_isShow?: boolean;
-  /** Written by the form of a follow-up record. */
+  /** Set by the form for a follow-up record. */
   addRecordFlg?: boolean;
 }
 
-/** Everything that a consultant knows of one potential customer, and what they do next. */
+/** The page of a potential customer, with everything known and the entries to all next steps. */
 @Component({
   selector: 'page-customerDetails',
   templateUrl: './customerDetails.html',
@@ -52,7 +52,7 @@ interface CustomerDetailsParams {
 export class CustomerDetails {
   readonly params = pageParams<CustomerDetailsParams>();
   protected readonly userInfo = signal<Partial<PotentialCustomerDetail>>({});
-  /** There is no record, because the first request for it got no answer. */
+  /** The first request for the customer's record got no answer, so there is nothing to show. */
   protected readonly unreached = signal(false);
   protected readonly countInfo = figure(queryCustomerStage);
   protected readonly followUps = figure(queryCustomerFlowRecord, data => data?.factActionList?.length);
@@ -68,11 +68,11 @@ export class CustomerDetails {
   private readonly labels = viewChild.required(CustomerLabels);
   private readonly loading = inject(LoadingService);
   private readonly askCustomer = latest(queryCustomerDetailNew);
-  /** The record shown may have changed since. */
+  /** The record may have changed since it was loaded. */
   private outdated = true;
 
   private readonly lookingOn = this.params.salesManagerFlg || this.params.onlineOrder_isShow || storedRole() === 'sales_manager';
-  /** Empty once the customer can only be looked at, which lasts until the page closes. */
+  /** The icon for editing. Empty if the customer can only be viewed, which then stays so until the page closes. */
   protected readonly rightIcon = signal(this.lookingOn ? '' : 'assets/sales-icon/edit.png');
   protected readonly addable = computed(() => !!this.rightIcon() && Number(this.userInfo().IS_CONTINUE) !== 1);
   protected readonly testdriveRole = hasRole('sales_testdrive', 'sales_manager');
@@ -154,8 +154,8 @@ export class CustomerDetails {
   });
 
   /**
-   * The record for a form that saves what it starts with: one that is being renewed would overwrite what has changed.
-   * Empty where it can't be had, or says that the customer can only be looked at by now.
+   * Returns the record for a form that saves all of it: with an old one it would undo changes. It is empty if it can't be loaded, or if the
+   * customer can only be viewed.
    */
   protected readonly newest = async (): Promise<Partial<PotentialCustomerDetail>> => {
     if (this.outdated) {

@@ -17,7 +17,7 @@ import { customerRows, orderRows, responseRows, turnRows } from './workOrderRows
 
 interface QuestionDetailsParams {
   id: Code;
-  /** Shows the form of a follow-up. */
+  /** Shows the form for a follow-up. */
   canFollow?: boolean;
   isNeedReplenish?: Code | null;
 }
@@ -35,7 +35,7 @@ export class QuestionDetailsPage {
 
   protected readonly formData = signal<WorkOrderDetails | undefined>(undefined);
   protected readonly media = computed(() => mediaOf(this.formData()?.files));
-  /** Their files all count as pictures. */
+  /** All files of these records are pictures. */
   protected readonly processList = computed(() => (this.formData()?.processList ?? []).map(({ files, ...record }) => (
     { ...record, media: { imgs: urlsOf(files) } })));
   protected readonly replyRecode = signal<Reply[]>([]);
@@ -57,7 +57,7 @@ export class QuestionDetailsPage {
     void this.stack.push('QuestionHistoryPage');
   }
 
-  /** A link would else take the whole app to its address. */
+  /** Opens links as outside pages. Without this they would replace the whole app. */
   protected openLink(tap: Event): void {
     const link = (tap.target as Element).closest('a, area');
     if (link) {

@@ -1,7 +1,7 @@
 import type { AllocationOrder } from '#api/allocation';
 import type { MoveOrder } from '#api/moves';
 
-/** What allocations and moves have in common, under one set of names. */
+/** The fields that allocations and moves have in common. Their own records use different names. */
 export interface OrderSummary {
   no: string;
   outCode: string;
@@ -14,16 +14,16 @@ export interface OrderSummary {
   applyAt?: string;
 }
 
-/** With what an order, or a picker for one, is opened. */
+/** The parameters of the pages for an order, and of their pickers. */
 export interface OrderParams<Order> {
-  /** Missing where a new order begins. */
+  /** Missing for a new order. */
   formData?: Order;
   type: 'apply' | 'detail';
-  /** What a picker hands back. */
+  /** A picker's result. */
   choice?: Partial<Order>;
 }
 
-/** How a kind of order is called, and its two sides. */
+/** The texts for a kind of order and its two sides, and how to read its records. */
 export interface OrderKind<Order> {
   what: string;
   out: string;

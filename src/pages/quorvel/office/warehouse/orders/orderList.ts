@@ -36,9 +36,9 @@ interface OrderListSetup<Order> {
   tabs: OrderTab<Order>[];
   /** The search boxes of the side menu. */
   boxes: ('moveOutCode' | 'moveInCode' | 'vin')[];
-  /** Shows an order. */
+  /** Opens the page of an order. */
   open(stack: PageStack, order: Order): Promise<boolean>;
-  /** Begins a new one. */
+  /** Opens the form for a new order. */
   apply?(stack: PageStack): Promise<boolean>;
   read?: PagedListOptions<Order, OrderFilter>['read'];
 }

@@ -12,7 +12,7 @@ export const noArrivalReasonOptions = options(
 );
 export const reasons = { noArrivalReason: noArrivalReasonOptions, defeatReason: defeatReasonOptions };
 
-/** An empty record. One that concludes a reception is about a visit, and never about a group-car customer. */
+/** A new record. After a reception the way of contact is the visit, and the customer isn't a group-car customer. */
 export const newEntry = ({ id, potentialCustomersId, receptionRecordId }: Partial<FollowUpEntry>): FollowUpEntry => ({
   id: id ?? null,
   potentialCustomersId: potentialCustomersId ?? null,
@@ -32,7 +32,7 @@ export const newEntry = ({ id, potentialCustomersId, receptionRecordId }: Partia
   dmsFileUrls: [],
 });
 
-/** The vehicle that the customer wants is also the one lost, whichever row it was chosen in. */
+/** Two rows show this vehicle: the one that the customer wants, and the one that is lost. A choice in either sets both. */
 export const vehicleFields = ({ varietyId, seriesId, model, modelName }: CarInfo): Partial<FollowUpEntry> => ({
   intentionBrand: varietyId ?? '',
   intentionSeries: seriesId ?? '',
@@ -44,7 +44,7 @@ export const vehicleFields = ({ varietyId, seriesId, model, modelName }: CarInfo
   defeatModelVal: modelName ?? '',
 });
 
-/** The rows that the form shows; what the other ones hold is sent all the same. */
+/** Which rows the form shows. The values of hidden ones are sent as well. */
 export function shownRows({ groupCarCustomers, followResult, defeatReasonId = '', receptionRecordId }: FollowUpEntry) {
   const followUp = groupCarCustomers !== 1; // a group-car customer is handed over instead
   const lost = followResult === '战败';
@@ -67,7 +67,7 @@ const needed: Record<string, (keyof FollowUpEntry)[]> = {
   战败: ['defeatReason'],
 };
 
-/** Whether the form holds all that the record, or the hand-over, needs. */
+/** Whether all fields are filled that the record, or the hand-over, needs. */
 export function isComplete(entry: FollowUpEntry): boolean {
   if (entry.groupCarCustomers === 1) {
     return !!entry.intentionModel;
@@ -76,7 +76,7 @@ export function isComplete(entry: FollowUpEntry): boolean {
   return always.every(value => value) && needed[entry.followResult].every(field => entry[field]);
 }
 
-/** A group-car customer as the consultant picker hands it over. */
+/** The record to send when a group-car customer is handed over. */
 export const handOverOf = (customer: Partial<PotentialCustomerDetail>) => ({
   clueType: customer.CLUE_TYPE,
   potentialCustomersId: customer.POTENTIAL_CUSTOMERS_ID,

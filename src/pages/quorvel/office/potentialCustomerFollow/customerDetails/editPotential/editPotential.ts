@@ -19,10 +19,10 @@ import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack'
 
 interface EditPotentialParams {
   potentialCustomersId: Code;
-  /** Of the opener; it gets it back. */
+  /** Only handed back to the page that opened this one. */
   userId?: Code;
   ORDER_TYPE?: string;
-  /** What the pages above hand back. */
+  /** These are results of the pages above. */
   potentialDetailsData?: ProfileDetails;
   carInfo?: CarInfo;
 }
@@ -132,7 +132,7 @@ export class EditPotential {
   }
 }
 
-/** The form's record. What the back end lacks stays missing, and what it holds as null stays null. */
+/** The form's record. Missing fields stay missing and null stays null, so that the save doesn't change them. */
 function readProfile(info: PotentialFollowInfo) {
   const potentialDetailsData: ProfileDetails = {
     familyCon: info.FAMILY_CON,
