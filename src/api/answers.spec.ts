@@ -1,5 +1,5 @@
 import { toast } from '#services/dialogs/toast';
-import { refuse, rowsUnderAnyCode } from './answers';
+import { refuse, underAnyCode } from './answers';
 import { type ApiResponse, get } from './client';
 
 beforeEach(() => {
@@ -33,10 +33,11 @@ it.each([
 it.each([
   [{ code: 300, data: [{}] }, 200],
   [{ data: { data: [{}] } }, 200],
+  [{ code: 300, data: '/portrait' }, 200],
   [{ code: 300, data: [] }, 300],
   [{ code: 300, data: null }, 300],
-])('an endpoint that sends its rows under any code has succeeded once there are some: %j', async (served, code) => {
-  expect(await rowsUnderAnyCode(Promise.resolve(served as ApiResponse))).toEqual({ ...served, code });
+])('an endpoint that sends its content under any code has succeeded once there is some: %j', async (served, code) => {
+  expect(await underAnyCode(Promise.resolve(served as ApiResponse))).toEqual({ ...served, code });
 });
 
 it('a success without a text doesn\'t read like a failure', async () => {

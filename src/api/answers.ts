@@ -15,11 +15,11 @@ export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn
   return true;
 }
 
-/** For endpoints that send rows with any code: an answer with rows is a success. */
-export async function rowsUnderAnyCode<T>(request: Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+/** For endpoints that send rows or a text with any code: an answer that holds some is a success. */
+export async function underAnyCode<T>(request: Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
   const answer = await request;
-  const rows = (answer.data as { data?: unknown } | null | undefined)?.data ?? answer.data;
-  return Array.isArray(rows) && rows.length ? { ...answer, code: 200 } : answer;
+  const content = (answer.data as { data?: unknown } | null | undefined)?.data ?? answer.data;
+  return (content as { length?: number } | null | undefined)?.length ? { ...answer, code: 200 } : answer;
 }
 
 /**

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { rowsUnderAnyCode } from './answers';
+import { underAnyCode } from './answers';
 import { warehouseClient } from './client';
 
 /** The filing of a store's outlet. */
@@ -34,7 +34,7 @@ export interface WarehouseFiling {
 }
 
 export const searchWarehouseRecord = (dealerCode: string) =>
-  rowsUnderAnyCode(warehouseClient<WarehouseFiling[] | null>({
+  underAnyCode(warehouseClient<WarehouseFiling[] | null>({
     url: '/api/vexa/branchesRecord/searchWarehouseService', method: 'get', params: { dealerCode },
   }));
 

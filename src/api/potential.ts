@@ -1,4 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
+import { underAnyCode } from './answers';
 import { get, path, post } from './client';
 import type { DictOption, VehicleColor } from './lookups';
 import type { Rows } from './records';
@@ -257,16 +258,16 @@ export interface VehicleModel {
   colorList?: VehicleColor[];
 }
 
-export const getVehicleSeries = () => get<VehicleVariety[]>('api/v1/vehicle/series');
+export const getVehicleSeries = () => underAnyCode(get<VehicleVariety[]>('api/v1/vehicle/series'));
 
 /** Brands and series of other makers that compete with a series. */
 export const getCompatibleProducts = (query?: { brandId?: Code; serise?: Code }) =>
-  get<{ compatibleBrand: string; compatibleSeries: string[] | null }[]>('api/v1/vehicle/compatibleProducts', query);
+  underAnyCode(get<{ compatibleBrand: string; compatibleSeries: string[] | null }[]>('api/v1/vehicle/compatibleProducts', query));
 
-export const getVehicleModels = (seriseCode: string) => get<VehicleModel[]>('api/v1/vehicle/model', { seriseCode });
+export const getVehicleModels = (seriseCode: string) => underAnyCode(get<VehicleModel[]>('api/v1/vehicle/model', { seriseCode }));
 
 /** Address of the customer's portrait page; empty when there is none. */
-export const getPotentialCustomerPhoneEncry = (phone: string) => get<string>('api/v1/getPotentialCustomerPhoneEncry', { phone });
+export const getPotentialCustomerPhoneEncry = (phone: string) => underAnyCode(get<string>('api/v1/getPotentialCustomerPhoneEncry', { phone }));
 
 export interface CustomerLabelInfo {
   /** Joined by ",". */

@@ -1,6 +1,6 @@
 import type { Code } from '#services/codeDictionaries';
 import type { StockResult } from './allocation';
-import { rowsUnderAnyCode } from './answers';
+import { underAnyCode } from './answers';
 import { type ApiResponse, warehouseClient } from './client';
 import type { Rows } from './records';
 
@@ -26,7 +26,7 @@ export interface DealerWarehouse {
 }
 
 export const getDealerWarehouses = (dealerCode: string) =>
-  rowsUnderAnyCode(warehouseClient<DealerWarehouse[]>({ url: '/api/vexa', method: 'get', params: { dealerCode } }));
+  underAnyCode(warehouseClient<DealerWarehouse[]>({ url: '/api/vexa', method: 'get', params: { dealerCode } }));
 
 /** A vehicle that the factory has shipped. */
 export interface ShippedVehicleInfo {

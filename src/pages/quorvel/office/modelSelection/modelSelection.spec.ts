@@ -17,21 +17,20 @@ afterEach(() => {
   localStorage.clear();
 });
 
-async function openPicker(params = {}) {
-  const held: Record<string, () => void> = {};
+/** Answers are kept back for the `held` series, or for the `brands`, until they are released. */
+async function openPicker(params = {}, ...held: string[]) {
+  const releases = new Map(held.map(code => [code, () => {}]));
   const failing = new Set<string>();
   const asked: string[] = [];
   const back = vi.fn();
   vi.stubGlobal('fetch', async (address: string) => {
-    const code = new URL(address, 'http://localhost').searchParams.get('seriseCode');
-    if (code) {
-      asked.push(code);
-      await (code in held && new Promise<void>(resolve => (held[code] = resolve)));
-      if (failing.has(code)) {
-        throw new Error('no network');
-      }
+    const code = address.endsWith('/series') ? 'brands' : (new URL(address, 'http://localhost').searchParams.get('seriseCode') ?? '');
+    asked.push(code);
+    await (releases.has(code) && new Promise<void>(resolve => releases.set(code, resolve)));
+    if (failing.has(code)) {
+      throw new Error('no network');
     }
-    return new Response(JSON.stringify({ code: 200, data: code ? models(code) : varieties }));
+    return new Response(JSON.stringify({ code: 200, data: code === 'brands' ? varieties : models(code) }));
   });
   TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { params, handBack, back } }] });
   const fixture = TestBed.createComponent(ModelSelectionPage);
@@ -44,12 +43,10 @@ async function openPicker(params = {}) {
     asked,
     back,
     failing,
-    /** Delays the answer for a series. Returns a function that lets it come. */
-    hold(code: string) {
-      held[code] = () => {};
-      return () => held[code]();
+    release(code: string) {
+      releases.get(code)!();
+      return settle();
     },
-    settle,
     async tap(name: string) {
       const buttons: HTMLButtonElement[] = [...fixture.nativeElement.querySelectorAll('button')];
       buttons.find(({ textContent }) => textContent?.trim() === name)!.click();
@@ -68,7 +65,7 @@ it.each<[string, params: object, taps: string[], expected: string[]]>([
   ['the model that was tapped', { isNotInitModel: true }, ['岚影', '岚影 豪华型'], ['青岚', '岚影', '岚影 豪华型']],
   ['no model of an earlier series', { isNotInitModel: true }, ['岚风 豪华型', '岚影'], ['青岚', '岚影', '']],
   ['brand, series and model of the tab that is shown', {}, ['岚影', '恒川'], ['恒川', '川行', '川行 舒适型']],
-  ['only the brand where it has no series', {}, ['岚影', '新能源'], ['新能源', '', '']],
+  ['only the brand where it has no series', { isNotInitModel: true }, ['岚影', '新能源'], ['新能源', '', '']],
 ])('hands back %s', async (_what, params, taps, [varietyName, seriesName, modelName]) => {
   const picker = await openPicker(params);
   for (const name of [...taps, '保存']) {
@@ -79,49 +76,47 @@ it.each<[string, params: object, taps: string[], expected: string[]]>([
 });
 
 it('drops the models of a series that is no longer chosen', async () => {
-  const picker = await openPicker();
-  const release = picker.hold('岚影');
+  const picker = await openPicker({}, '岚影');
   await picker.tap('岚影');
   await picker.tap('岚风');
-  release();
-  await picker.settle();
+  await picker.release('岚影');
   await picker.tap('保存');
   expect(picker.leave().carInfo).toMatchObject({ seriesName: '岚风', model: '岚风 舒适型' });
 });
 
-it('waits with "保存" for the models of the series', async () => {
-  const picker = await openPicker();
-  const release = picker.hold('岚影');
-  await picker.tap('岚影');
+it.each<[string, params: object, awaited: string[], model: string]>([
+  ['brands and models', {}, ['brands', '岚风'], '岚风 舒适型'],
+  ['brands only, where a series alone is wanted', { isNotInitModel: true }, ['brands'], ''],
+])('waits with "保存" for %s', async (_what, params, awaited, model) => {
+  const picker = await openPicker(params, 'brands', '岚风');
   await picker.tap('保存');
-  release();
-  await picker.settle();
-  expect(picker.leave().carInfo).toMatchObject({ model: '岚影 舒适型' });
+  for (const code of awaited) {
+    expect(picker.back).not.toHaveBeenCalled();
+    await picker.release(code);
+  }
+  expect(picker.back).toHaveBeenCalledOnce();
+  expect(picker.leave().carInfo).toMatchObject({ seriesName: '岚风', model });
 });
 
 it('waits no longer once another series is tapped', async () => {
-  const picker = await openPicker();
-  const release = picker.hold('岚影');
+  const picker = await openPicker({}, '岚影');
   await picker.tap('岚影');
   await picker.tap('保存');
   await picker.tap('岚风');
-  release();
-  await picker.settle();
+  await picker.release('岚影');
   expect(picker.back).not.toHaveBeenCalled();
   expect(picker.leave().carInfo).toBeUndefined();
 });
 
-it('hands back a series alone whose models can\'t be had', async () => {
-  const picker = await openPicker();
-  const release = picker.hold('岚影');
+it('leaves the opener its vehicle when no model can be had', async () => {
+  const picker = await openPicker({}, '岚影');
   picker.failing.add('岚影');
   await picker.tap('岚影');
   await picker.tap('保存');
-  release();
-  await picker.settle();
-  expect(picker.back).not.toHaveBeenCalled();
+  await picker.release('岚影');
   await picker.tap('保存');
-  expect(picker.leave().carInfo).toMatchObject({ seriesName: '岚影', model: '' });
+  expect(picker.back).not.toHaveBeenCalled();
+  expect(picker.leave().carInfo).toBeUndefined();
 });
 
 it('hands back no vehicle when it is left without "保存"', async () => {

@@ -6,6 +6,7 @@ import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { brandOptions } from '#services/codeDictionaries';
+import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 
@@ -38,7 +39,7 @@ export class ModelSelectionPage {
 
   private readonly stack = inject(PageStack);
   private readonly varieties = signal<VehicleVariety[]>([]);
-  /** The user has tapped "保存" before the models were loaded. Choosing another series cancels that. */
+  /** The user has tapped "保存" before everything was loaded that it needs. Choosing another series cancels that. */
   protected readonly waiting = signal(false);
   private carInfo?: CarInfo;
   protected readonly models = firstLoad(() => this.loadModels());
@@ -48,15 +49,17 @@ export class ModelSelectionPage {
       return false;
     }
     this.varieties.set(answer.data ?? []);
-    this.seriesSelect(this.seriesList()[0]);
+    this.show(this.seriesList()[0]);
     return true;
   });
+  private readonly needed = this.params.isNotInitModel ? [this.vehicles] : [this.vehicles, this.models];
+  private readonly pending = computed(() => this.needed.some(({ loaded, failed }) => !loaded() && !failed()));
 
   constructor() {
     effect(() => {
-      if (this.waiting() && (this.models.loaded() || this.models.failed())) {
+      if (this.waiting() && !this.pending()) {
         this.waiting.set(false);
-        untracked(() => this.models.loaded() && this.confirm());
+        untracked(() => this.needed.every(({ loaded }) => loaded()) && this.confirm());
       }
     });
   }
@@ -71,19 +74,13 @@ export class ModelSelectionPage {
   }
 
   protected seriesSelect(series?: VehicleSeries): void {
-    this.series.set(series);
-    this.modelList.set([]);
-    this.model.set(undefined);
     this.waiting.set(false);
-    void this.models.again();
+    this.show(series);
   }
 
-  /** Takes the first model if the user hasn't chosen one. With `isNotInitModel`, or if there are no models, only the series is taken. */
+  /** Takes the first model if the user hasn't chosen one. Without a model only `isNotInitModel` lets the series be taken. */
   protected confirm(): void {
-    if (!this.vehicles.loaded()) {
-      return;
-    }
-    if (!this.models.loaded() && !this.models.failed()) {
+    if (this.pending()) {
       this.waiting.set(true);
       return;
     }
@@ -91,8 +88,19 @@ export class ModelSelectionPage {
     const { seriesId = '', seriesCode = '', seriesName = '' }: Partial<VehicleSeries> = this.series() ?? {};
     const first = this.params.isNotInitModel ? undefined : this.modelList()[0];
     const { modelId: model = '', modelName = '', modelCode = '' }: Partial<VehicleModel> = this.model() ?? first ?? {};
+    if (!model && !this.params.isNotInitModel) {
+      toast.warn('请选择车型');
+      return;
+    }
     this.carInfo = { varietyId, varietyName, seriesId, seriesCode, seriesName, model, modelName, modelCode };
     void this.stack.back();
+  }
+
+  private show(series?: VehicleSeries): void {
+    this.series.set(series);
+    this.modelList.set([]);
+    this.model.set(undefined);
+    void this.models.again();
   }
 
   private async loadModels(): Promise<boolean> {

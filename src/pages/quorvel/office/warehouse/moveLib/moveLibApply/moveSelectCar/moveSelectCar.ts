@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { rowsUnderAnyCode } from '#api/answers';
+import { underAnyCode } from '#api/answers';
 import { type MoveOrder, searchMoveVinInfoByNo } from '#api/moves';
 import { CarPicker, carPickerParts } from '../../../pickers/carPicker';
 
@@ -12,7 +12,7 @@ import { CarPicker, carPickerParts } from '../../../pickers/carPicker';
 export class MoveSelectCarPage extends CarPicker {
   constructor() {
     super({
-      count: 'applyCount', load: (order: MoveOrder) => rowsUnderAnyCode(searchMoveVinInfoByNo(order.moveLibOrderNo)), nested: true, moving: true,
+      count: 'applyCount', load: (order: MoveOrder) => underAnyCode(searchMoveVinInfoByNo(order.moveLibOrderNo)), nested: true, moving: true,
     });
   }
 }
