@@ -115,6 +115,23 @@ test('a record never brings back the vehicle that the profile has changed', asyn
   await expect(row(page, '意向车型')).toContainText(chosen);
 });
 
+test('a save waits for what the form still asks, and the date goes with the result', async ({ page, failNext }) => {
+  await failNext(`${api}/dealer/configs/key/enableGroupCarCustomers`, { delay: 3000, body: { code: 200, data: [] } });
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: '潜客跟进' }).click();
+  await list(page).locator('customer-row button').first().click();
+  await hub(page).getByRole('button', { name: '添加跟进记录' }).click();
+  await choose(page, { 沟通方式: '电话', 跟进结果: '邀约到店', 意向级别: 'C' });
+  await form(page).getByPlaceholder('输入内容').fill('周末带家人来看车');
+  await choose(page, { 跟进结果: '待定' });
+  await expect(row(page, '下次跟进日期')).toContainText(day(15)); // half as long for somebody who is coming to the store
+  await failNext(`${api}/nextFollowupDate`, { delay: 1000 });
+  await choose(page, { 意向级别: 'A' });
+  const saved = body(page);
+  await row(page, '保存').click();
+  expect(await saved).toMatchObject({ followDate: day(4), groupCarCustomers: 2 });
+});
+
 test('the date that a level proposes goes with that level only', async ({ page, failNext }) => {
   await openForm(page);
   await choose(page, { 跟进结果: '待定', 意向级别: 'C' });
@@ -132,6 +149,7 @@ test('the date that a level proposes goes with that level only', async ({ page, 
   await choose(page, { 意向级别: 'H' });
   await row(page, '下次跟进日期').click();
   await page.getByRole('button', { name: '确定' }).click();
+  await choose(page, { 意向级别: 'H' });
   const saved = body(page);
   await row(page, '保存').click();
   expect(await saved).toMatchObject({ intentionLevel: '15191010', followDate: day(1) });

@@ -13,6 +13,7 @@ import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { type Code, followUpChannelOptions, intentLevelOptions } from '#services/codeDictionaries';
 import { formatDateByPattern } from '#services/dates';
+import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
@@ -49,6 +50,7 @@ export class AddRecord {
   readonly params = pageParams<AddRecordParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
+  private readonly loading = inject(LoadingService);
 
   protected readonly formData = signal(newEntry(this.params));
   protected readonly change = changeIn(this.formData);
@@ -56,9 +58,11 @@ export class AddRecord {
   protected readonly saveCls = computed(() => isComplete(this.formData()));
   /** With a place for the next one. */
   protected readonly pictures = computed(() => [...(this.formData().dmsFileUrls ?? []), ''].slice(0, 3));
-  protected readonly enableGroupCarCustomers = signal(false);
+  /** Unknown until the store's setting is there. */
+  protected readonly enableGroupCarCustomers = signal<boolean | undefined>(undefined);
   /** Empty while no date can be chosen. */
   protected readonly maxNextFollowupDate = signal('');
+  protected readonly isDateAwaited = computed(() => !!this.formData().intentionLevel && !this.maxNextFollowupDate());
 
   protected readonly contactOptions = this.params.receptionRecordId ? receptionChannelOptions : followUpChannelOptions;
   protected readonly followResultArr = this.params.receptionRecordId ? followResults.slice(0, 2) : followResults;
@@ -66,11 +70,12 @@ export class AddRecord {
   protected readonly intentLevelOptions = intentLevelOptions;
 
   private readonly nextFollowupDate = latest(getNextFollowupDate);
-  /** The rows keep their places once they show. */
-  protected readonly opening = firstLoad(async () => {
-    await Promise.all([this.params.receptionRecordId || this.askGroupCar(), this.findAction()]);
-    return true;
-  });
+  /** The level and the kind of result for which the date was asked. */
+  private datedFor = '';
+  /** The answers that a save waits for. */
+  private readonly groupCar = this.askGroupCar();
+  private date?: Promise<void>;
+  protected readonly opening = firstLoad(() => this.findAction());
 
   constructor() {
     if (this.params.addRecordBack) {
@@ -96,20 +101,14 @@ export class AddRecord {
     this.stack.handBack({ userId: this.params.userId });
   }
 
-  protected async toggleIntentionLevel(intentionLevel: string): Promise<void> {
-    if (intentionLevel === this.formData().intentionLevel && this.formData().followDate) {
-      return;
-    }
-    this.change({ intentionLevel, followDate: '' });
-    this.maxNextFollowupDate.set('');
-    const { potentialCustomersId, followResult } = this.formData();
-    const answer = await this.nextFollowupDate(potentialCustomersId ?? '', intentionLevel, followResult === '邀约到店').catch(() => null);
-    if (answer === undefined) {
-      return; // overtaken by another level's
-    }
-    const followDate = (answer && !refuse(answer, 'error') && answer.data?.nextFollowupDate) || '';
-    this.change({ followDate });
-    this.maxNextFollowupDate.set(followDate || '2099-12-31');
+  protected toggleFollowResult(followResult: string): void {
+    this.change({ followResult });
+    this.proposeDate();
+  }
+
+  protected toggleIntentionLevel(intentionLevel: string): void {
+    this.change({ intentionLevel });
+    this.proposeDate();
   }
 
   protected pickFollowDate(): Promise<void> {
@@ -142,7 +141,10 @@ export class AddRecord {
   }
 
   protected readonly save = oneAtATime(async () => {
-    if (!this.saveCls()) {
+    if (this.isDateAwaited() || this.enableGroupCarCustomers() === undefined) {
+      await this.loading.during(Promise.all([this.date, this.groupCar]), '');
+    }
+    if (!this.saveCls() || !this.stack.onTop) {
       return;
     }
     const entry = this.formData();
@@ -169,10 +171,33 @@ export class AddRecord {
     }
   }
 
-  /** Only some stores ask for group-car customers. */
+  /** The next date depends on the level and on whether the customer is coming to the store. Until these change, one picked by hand stays. */
+  private proposeDate(): void {
+    const { intentionLevel, followResult, followDate } = this.formData();
+    const datedFor = `${intentionLevel} ${followResult === '邀约到店'}`;
+    if (intentionLevel && followResult !== '战败' && (datedFor !== this.datedFor || !followDate)) {
+      this.datedFor = datedFor;
+      this.date = this.findDate();
+    }
+  }
+
+  private async findDate(): Promise<void> {
+    this.change({ followDate: '' });
+    this.maxNextFollowupDate.set('');
+    const { potentialCustomersId, intentionLevel, followResult } = this.formData();
+    const answer = await this.nextFollowupDate(potentialCustomersId ?? '', intentionLevel, followResult === '邀约到店').catch(() => null);
+    if (answer === undefined) {
+      return; // overtaken by a newer question
+    }
+    const followDate = (answer && !refuse(answer, 'error') && answer.data?.nextFollowupDate) || '';
+    this.change({ followDate });
+    this.maxNextFollowupDate.set(followDate || '2099-12-31');
+  }
+
+  /** Only some stores ask for group-car customers, and not about visitors. */
   private async askGroupCar(): Promise<void> {
-    const answer = await getEnableGroupCarCustomers().catch(() => undefined);
-    const asks = answer?.code === 200 && answer?.data?.[0]?.config === 'true';
+    const answer = this.params.receptionRecordId ? undefined : await getEnableGroupCarCustomers().catch(() => undefined);
+    const asks = answer?.code === 200 && answer.data?.[0]?.config === 'true';
     this.enableGroupCarCustomers.set(asks);
     if (!asks) {
       this.change({ groupCarCustomers: 2 });
@@ -180,11 +205,12 @@ export class AddRecord {
   }
 
   /** Where the opener doesn't know the open action that the record answers, the customer's record names it. */
-  private async findAction(): Promise<void> {
+  private async findAction(): Promise<boolean> {
     const answer = this.formData().id ? undefined : await queryCustomerDetailNew(this.params.userId ?? '').catch(() => undefined);
     if (answer?.code === 200) {
       this.change({ id: answer?.data?.ACTION_ID ?? null });
     }
+    return true;
   }
 }
 
