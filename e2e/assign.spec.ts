@@ -102,6 +102,7 @@ test('a refused hand-over says why, and one without an answer can be confirmed a
   await confirm(picker(page));
   await confirm(card(page));
   await failed;
+  await expect(page.getByText('网络异常')).toBeVisible();
   await expect(card(page)).toContainText('林禾');
   await confirm(card(page));
   await expect(hub(page)).toHaveCount(0);

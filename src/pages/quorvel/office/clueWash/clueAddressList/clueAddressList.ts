@@ -1,7 +1,6 @@
 import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { latest, refuse } from '#api/answers';
-import type { ApiResponse } from '#api/client';
 import { getStoreInformation } from '#api/leads';
 import type { Employee } from '#api/lookups';
 import { Dialogs } from '#components/dialogBox';
@@ -28,11 +27,12 @@ interface StoreTab {
   name: string;
   /** `undefined` until they are loaded. */
   employees: WritableSignal<Employee[] | undefined>;
+  /** The stores of a region come without their employees: these are loaded whenever the store is selected. */
+  asks: boolean;
 }
 
-const storeTab = (code: string, name: string, employees?: Employee[]): StoreTab => ({ code, name, employees: signal(employees) });
-
-const served = <T>({ code, data }: ApiResponse<T[]>): T[] => (code === 200 && data) || [];
+const storeTab = (code: string, name: string, employees?: Employee[]): StoreTab =>
+  ({ code, name, employees: signal(employees), asks: !employees });
 
 /** Lets the user choose the employee who gets a lead, a customer or a test drive. */
 @Component({
@@ -55,18 +55,21 @@ export class ClueAddressList {
   protected readonly dealer = signal<StoreTab | undefined>(undefined);
   protected readonly keyword = signal('');
   protected readonly search = wireSearch(keyword => this.keyword.set(keyword));
-  /** The employees of the selected store that match the search. */
-  protected readonly saleConsultantsListUl = computed(() =>
-    this.dealer()?.employees()?.filter(({ userName }) => (userName ?? '').includes(this.keyword())));
+  /** The employees of the selected store that match the search, `undefined` until they are loaded. */
+  protected readonly saleConsultantsListUl = computed(() => {
+    const store = this.dealer();
+    return store ? store.employees()?.filter(({ userName }) => (userName ?? '').includes(this.keyword())) : [];
+  });
   protected readonly checkedConsultant = computed(() =>
     this.dealer()?.employees()?.find(({ unionId }) => unionId != null && unionId === this.checked()));
 
-  private readonly employeeColumn = viewChild<ElementRef<HTMLElement>>('employees');
+  private readonly employeeColumn = viewChild<ElementRef<HTMLElement>>('employeeColumn');
   private readonly checked = signal<Code | undefined>(undefined);
   private readonly loadStores = latest(() => (this.form.city ? this._getStoreInformation() : this._getSaleConsultantsList()));
   private readonly regions = regionChoice();
   private form = { city: this.params.city ?? '', county: this.params.county ?? '' };
   private day = todayString();
+  protected readonly employees = firstLoad(() => this.loadEmployees());
   protected readonly stores = firstLoad(() => this.showStores());
 
   constructor() {
@@ -75,14 +78,11 @@ export class ClueAddressList {
     }
   }
 
-  protected async seriesSelect(store: StoreTab): Promise<void> {
+  protected seriesSelect(store: StoreTab): void {
     this.checked.set(undefined);
     this.dealer.set(store);
     this.employeeColumn()?.nativeElement.scrollTo(0, 0);
-    if (this.form.city) {
-      const groups = await this.flow.employees(store.code).then(served).catch(() => []);
-      store.employees.update(held => groups[0]?.info ?? held ?? []);
-    }
+    void this.employees.again();
   }
 
   protected modelSelect({ unionId }: Employee): void {
@@ -93,7 +93,7 @@ export class ClueAddressList {
     const region = await this.regions.choose({ noArea: '不选择' });
     if (region) {
       this.form = { city: String(region.city.id), county: String(region.area.id) };
-      await this.loading.during(this.stores.again(), '');
+      await this.loading.during(this.stores.again(), '').catch(() => toast.error('网络异常'));
     }
   });
 
@@ -119,13 +119,11 @@ export class ClueAddressList {
 
   /** Returns whether there was an answer. If not, the user can try again. */
   private async distribute(to: Assignee): Promise<boolean> {
-    const { success, refusal, failure, subject, quiet } = this.flow;
+    const { success, refusal, failure = '网络异常', subject, quiet } = this.flow;
     countDecision();
     const answer = await this.loading.during(this.flow.send(this.params, to), '').catch(() => undefined);
     if (!answer) {
-      if (failure) {
-        toast.error(failure);
-      }
+      toast.error(failure);
     } else if (!refuse(answer, refusal)) {
       toast.success(success ?? answer.msg);
       await this.stack.closeAfter(0, subject && this.stack.positionUnder(subject));
@@ -140,22 +138,36 @@ export class ClueAddressList {
     const stores = await this.loadStores();
     if (stores?.length) {
       this.saleConsultantsList.set(stores);
-      await this.seriesSelect(stores[0]);
+      this.seriesSelect(stores[0]);
+    }
+    return stores !== null;
+  }
+
+  private async loadEmployees(): Promise<boolean> {
+    const store = this.dealer();
+    if (store?.asks) {
+      const answer = await this.flow.employees(store.code);
+      if (refuse(answer)) {
+        return false;
+      }
+      store.employees.update(held => answer.data?.[0]?.info ?? held ?? []);
     }
     return true;
   }
 
-  private async _getStoreInformation(): Promise<StoreTab[]> {
+  private async _getStoreInformation(): Promise<StoreTab[] | null> {
     const answer = await getStoreInformation(this.form.city, this.form.county);
-    const stores = served(answer);
-    if (!refuse(answer) && !stores.length) {
+    if (refuse(answer)) {
+      return null;
+    }
+    if (!answer.data?.length) {
       toast.warn('该地区没有可选的门店');
     }
-    return stores.map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
+    return (answer.data ?? []).map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
   }
 
-  private async _getSaleConsultantsList(): Promise<StoreTab[]> {
-    const groups = served(await this.flow.employees((storedStoreList() ?? []).map(({ code }) => code).join()));
-    return groups.map(({ dealerCode, info }) => storeTab(dealerCode, dealerCode, info));
+  private async _getSaleConsultantsList(): Promise<StoreTab[] | null> {
+    const answer = await this.flow.employees((storedStoreList() ?? []).map(({ code }) => code).join());
+    return refuse(answer) ? null : (answer.data ?? []).map(({ dealerCode, info }) => storeTab(dealerCode, dealerCode, info ?? []));
   }
 }
