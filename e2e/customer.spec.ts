@@ -166,6 +166,31 @@ test('a late answer does not bring back what has changed since', async ({ page, 
   await expect(hub(page).locator('customer-profile h2')).toContainText('郑梓涵');
 });
 
+test('a form begins with what the profile has just changed', async ({ page, signIn }) => {
+  await signIn('manager');
+  await page.evaluate(() => ['directStore', 'franchiseStore'].forEach(kind => localStorage.setItem(kind, 'false')));
+  await openCustomer(page, '100006', '郑梓涵');
+  await page.route(/queryCustomerDetailNew/, async route => {
+    await page.waitForTimeout(1000);
+    await route.continue();
+  });
+  for (const { taps, form, phone } of [
+    { taps: ['试驾', '是'], form: 'page-add-test-drive-record', phone: '13900000001' },
+    { taps: ['订单 新建订单'], form: 'page-create-order', phone: '13900000002' },
+  ]) {
+    await button(page, '编辑资料').click();
+    await page.getByRole('textbox', { name: '手机号' }).fill(phone);
+    await page.getByRole('button', { name: '保存' }).click();
+    await expect(page.locator('page-editPotential')).toHaveCount(0);
+    for (const name of taps) {
+      await page.getByRole('button', { name, exact: true }).click();
+    }
+    await expect(page.locator(form).getByRole('textbox', { name: /手机号|电话/ }).first()).toHaveValue(phone);
+    await back(page);
+  }
+  await page.unrouteAll({ behavior: 'wait' });
+});
+
 test('a name is text', async ({ page, signIn }) => {
   await signIn('consultant');
   await openCustomer(page, '100004', '<b>周</b>');

@@ -35,18 +35,18 @@ async function save(page: Page, path: string) {
 test.beforeEach(({ signIn }) => signIn('consultant'));
 
 test('a saved profile shows on the customer\'s page, and what the form has no label for is kept', async ({ page }) => {
-  await openProfile(page, 100008); // a company, for which the form offers no gender
-  await expect(page.getByRole('button', { name: '性别' })).toContainText('选择');
+  await openProfile(page, 100248); // a company that has ordered: the form offers neither its gender nor its level
+  for (const row of ['性别', '意向级别']) {
+    await expect(page.getByRole('button', { name: row })).toContainText('选择');
+  }
   await page.getByRole('textbox', { name: '姓名' }).fill('季远');
-  await page.getByRole('button', { name: '意向级别' }).click();
-  await page.getByRole('button', { name: '确认' }).click();
   await page.getByRole('button', { name: '意向车型' }).click();
   await page.getByRole('button', { name: '岚影' }).click();
   await page.getByRole('button', { name: /岚影 / }).first().click();
   await page.locator('page-modelSelection').getByRole('button', { name: '保存' }).click();
   await expect(page.getByRole('button', { name: '意向车型' })).toContainText('岚影');
   await expect(page.locator('page-modelSelection')).toHaveCount(0);
-  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({ customerName: '季远', gender: '10021003', intentLevel: '15191005' });
+  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({ customerName: '季远', gender: '10021003', intentLevel: '15191008' });
   await expect(page.getByText('保存成功')).toBeVisible();
   await expect(profileForm(page)).toHaveCount(0);
   await expect(hub(page)).toContainText('季远');
@@ -122,8 +122,10 @@ test('the further details come back to the form, which saves them', async ({ pag
   await expect(details.getByRole('button', { name: '家庭地址' })).toContainText('江西 赣州 安远');
   await headerBack(page);
   await expect(details).toHaveCount(0);
+  await page.getByRole('button', { name: '意向级别' }).click();
+  await page.getByRole('button', { name: '确认' }).click();
   const region = { province: '1', city: '1-1', district: '1-1-1' };
-  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({ postName: '厨师', showPoint: '价格,动力', isUsedCar: '0', ...region });
+  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({ postName: '厨师', showPoint: '价格,动力', isUsedCar: '0', intentLevel: '15191005', ...region });
 });
 
 for (const { name, open, path, field } of [

@@ -43,7 +43,7 @@ export function profiles(api: Api, world: World) {
     if (world.customers.some(other => other !== customer && other.store === customer.store && other.phone === mobilePhone)) {
       return refuse(409, '该手机号已有潜客档案');
     }
-    if (!openLevels.includes(Number(intentLevel)) || (gender && !Object.values<string>(Gender).includes(gender))) {
+    if (![...openLevels, customer.level].includes(Number(intentLevel)) || (gender && !Object.values<string>(Gender).includes(gender))) {
       return refuse(400, '意向级别或性别无效');
     }
     Object.assign(customer, { name: customerName, phone: mobilePhone, wechat: openId ?? customer.wechat, model: intentModelId });

@@ -1,6 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
 import type { Province } from '#services/dialogs/pickers';
-import { underAnyCode } from './answers';
 import { type ApiResponse, get, path, post } from './client';
 import type { UploadResult } from './records';
 
@@ -97,8 +96,8 @@ export const recognizeIdCard = (imageOfBase64Encode: string, idCardSide = 'front
 /** Recognises the permit with which people from Hong Kong and Macau enter. */
 export const recognizeExitEntryPermit = (image: string) => post<RecognisedWords>('api/v1/HK-Macau-exitentrypermit', { image });
 
-/** Messaging id of the community-app user with this phone number; empty when there is none. */
-export const getUserInfoByTel = (tel: string) => underAnyCode(get<string>('api/v1/user/info/byTel', { tel }));
+/** Messaging id of the community-app user with this phone number; empty when there is none, whatever the code says. */
+export const getUserInfoByTel = async (tel: string) => ({ ...(await get<string>('api/v1/user/info/byTel', { tel })), code: 200 });
 
 /** Asks for a virtual number to call a customer. Nothing in the app calls it. */
 export const callOut = (body: object) => post('api/v1/call/out', body);

@@ -7,6 +7,7 @@ it.each<[string, Partial<FollowUpRecord>, object]>([
   ['a time', { CREATED_AT_STR: '2026-03-10 09:05:30' }, { day: '03-10', time: '09:05' }],
   ['no time', {}, { day: '', time: '' }],
   ['a recording', { EXT_INFO: `{'telTime':35,'telUrl':'https://a.example/1.mp3'}` }, { telTime: 35, telUrl: 'https://a.example/1.mp3' }],
+  ['more than is shown', { EXT_INFO: `{'tags':['a', {'b':['c']}, []],'more':{'d':null},'telTime':35}` }, { telTime: 35 }],
   ['an invitation', { EXT_INFO: `{'inviteResult':'70021004','reason':'下周再说'}` }, { inviteResult: '待定', reason: '下周再说' }],
   ['quotes inside', { EXT_INFO: `{'inviteResult':70021005,'reason':'客户说'改天''}` }, { inviteResult: '无效', reason: `客户说'改天'` }],
   ['double quotes inside', { EXT_INFO: String.raw`{'reason':'客户说\'改天\'再来'}` }, { reason: '客户说"改天"再来' }],

@@ -82,7 +82,7 @@ export function clueEntry(record: FollowUpRecord): HistoryEntry {
 /** The text is JSON with single quotes. Only those at the start or end of a value are replaced, since values may contain some. */
 function extInfo(text: string | null | undefined): ExtInfo {
   try {
-    return (JSON.parse((text ?? '').replace(/([{,:\\]\s*)'|'(?=\s*[,:}])/g, '$1"')) ?? {}) as ExtInfo;
+    return (JSON.parse((text ?? '').replace(/([{[,:\\]\s*)'|'(?=\s*[,:}\]])/g, '$1"')) ?? {}) as ExtInfo;
   } catch {
     return {};
   }

@@ -17,7 +17,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-/** Answers are kept back for the `held` series, or for the `brands`, until they are released. */
+/** The answers for the series in `held`, or for "brands", don't come until they are released. */
 async function openPicker(params = {}, ...held: string[]) {
   const releases = new Map(held.map(code => [code, () => {}]));
   const failing = new Set<string>();

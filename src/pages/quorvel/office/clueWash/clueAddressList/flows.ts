@@ -48,7 +48,7 @@ export interface Flow {
   /** Stands in place of the answer's text. */
   success?: string;
   refusal: 'warn' | 'error';
-  /** Stands in place of "网络异常" where no answer comes. */
+  /** The message if there is no answer, by default "网络异常". */
   failure?: string;
   /** The page about what is handed over: it closes, too. */
   subject?: PageName;

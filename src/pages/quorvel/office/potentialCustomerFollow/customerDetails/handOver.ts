@@ -37,8 +37,8 @@ export class HandOver {
   });
 
   /** Opens the form for a test drive, or the list of another store's test-drive specialists. */
-  readonly toTestDrive = oneAtATime(async (customer: Partial<PotentialCustomerDetail>) => {
-    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId, CUSTOMER_NAME: customerName, MOBILE_PHONE: mobilePhone } = customer;
+  readonly toTestDrive = oneAtATime(async (newest: () => Promise<Partial<PotentialCustomerDetail>>) => {
+    const { POTENTIAL_CUSTOMERS_ID: potentialCustomersId, CUSTOMER_NAME: customerName, MOBILE_PHONE: mobilePhone } = await newest();
     if (!potentialCustomersId) {
       return;
     }

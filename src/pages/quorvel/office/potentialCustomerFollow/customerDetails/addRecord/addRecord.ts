@@ -58,7 +58,7 @@ export class AddRecord {
   protected readonly saveCls = computed(() => isComplete(this.formData()));
   /** With a place for the next one. */
   protected readonly pictures = computed(() => [...(this.formData().dmsFileUrls ?? []), ''].slice(0, 3));
-  /** Unknown until the store's setting is there. */
+  /** `undefined` until the store's setting is loaded. */
   protected readonly enableGroupCarCustomers = signal<boolean | undefined>(undefined);
   /** Empty while no date can be chosen. */
   protected readonly maxNextFollowupDate = signal('');
@@ -70,9 +70,9 @@ export class AddRecord {
   protected readonly intentLevelOptions = intentLevelOptions;
 
   private readonly nextFollowupDate = latest(getNextFollowupDate);
-  /** The level and the kind of result for which the date was asked. */
+  /** The level and the kind of result that the date was last requested for. */
   private datedFor = '';
-  /** The answers that a save waits for. */
+  /** Saving waits for these two requests. */
   private readonly groupCar = this.askGroupCar();
   private date?: Promise<void>;
   protected readonly opening = firstLoad(() => this.findAction());
@@ -171,7 +171,7 @@ export class AddRecord {
     }
   }
 
-  /** The next date depends on the level and on whether the customer is coming to the store. Until these change, one picked by hand stays. */
+  /** Requests the date for another level, or once the customer is coming to the store or no longer is. Else a date that was chosen stays. */
   private proposeDate(): void {
     const { intentionLevel, followResult, followDate } = this.formData();
     const datedFor = `${intentionLevel} ${followResult === '邀约到店'}`;
@@ -187,14 +187,14 @@ export class AddRecord {
     const { potentialCustomersId, intentionLevel, followResult } = this.formData();
     const answer = await this.nextFollowupDate(potentialCustomersId ?? '', intentionLevel, followResult === '邀约到店').catch(() => null);
     if (answer === undefined) {
-      return; // overtaken by a newer question
+      return; // there is a newer request
     }
     const followDate = (answer && !refuse(answer, 'error') && answer.data?.nextFollowupDate) || '';
     this.change({ followDate });
     this.maxNextFollowupDate.set(followDate || '2099-12-31');
   }
 
-  /** Only some stores ask for group-car customers, and not about visitors. */
+  /** Only some stores ask whether it is a group-car customer, and never after a reception. */
   private async askGroupCar(): Promise<void> {
     const answer = this.params.receptionRecordId ? undefined : await getEnableGroupCarCustomers().catch(() => undefined);
     const asks = answer?.code === 200 && answer.data?.[0]?.config === 'true';

@@ -43,9 +43,10 @@ export class EditPotential {
   protected readonly phoneIsFixed = this.params.ORDER_TYPE === 'Z50';
   protected readonly gender = computed(() => genderLabel(this.formData().gender));
   protected readonly intentionLevel = computed(() => labelOf(intentLevelOptions, this.formData().intentionLevel));
+  /** A stored level counts even if it can't be chosen here, such as that of a customer who has ordered. */
   protected readonly isComplete = computed(() => {
-    const { uname, phone, modelVal } = this.formData();
-    return !!(uname && phone && this.intentionLevel() && modelVal);
+    const { uname, phone, intentionLevel, modelVal } = this.formData();
+    return !!(uname && phone && intentionLevel && modelVal);
   });
   private readonly keepForm = guardEdits(this.formData);
   private custmerInfoChanged = false;

@@ -44,11 +44,13 @@ export class PotentialDetails {
   /** Stored regions that aren't in the table show unchanged. */
   protected readonly addr = computed(() =>
     regionsOf(this.formData()).map((value, column) => findRegion(column, value)?.text ?? value).join(' ').trim());
-  private readonly opened = JSON.stringify(this.details());
+  /** The details that the opener has. It gets others only if something has changed. */
+  private held = this.params.potentialDetailsData && JSON.stringify(this.details());
 
   ionViewWillLeave(): void {
     const details = this.details();
-    if (!this.params.potentialDetailsData || JSON.stringify(details) !== this.opened) {
+    if (JSON.stringify(details) !== this.held) {
+      this.held = JSON.stringify(details);
       this.stack.handBack({ [this.params.id == null ? 'potentialDetails' : 'potentialDetailsData']: details });
     }
   }
