@@ -5,22 +5,22 @@ import { ask } from '../dialogs/ask';
 import { oneAtATime } from '../dialogs/oneAtATime';
 import { AppEvents } from '../events';
 
-/** Every page by its name; the table of pages, which stands above this, fills it in. */
+/** The types of all pages by name. They come from `src/app/pageTypes.d.ts`, since this module must not import pages. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Pages {}
 
 export type PageName = keyof Pages;
 
-/** What a page is opened with: the type that its public field `params` names. A page without that field takes nothing. */
+/** The parameters with which a page is opened: the type of its public field `params`. A page without that field takes none. */
 export type ParamsOf<Name extends PageName> = Pages[Name] extends { params: Received<infer Params extends object> } ? Params : Record<string, never>;
 
 /** The pages that can be opened without parameters. */
 export type PlainPage = { [Name in PageName]: Record<never, never> extends ParamsOf<Name> ? Name : never }[PageName];
 
-/** What follows a page's name where it is opened. */
+/** The arguments that follow a page's name in `push`. */
 type Given<Name extends PageName> = [Name] extends [PlainPage] ? [params?: ParamsOf<Name>] : [params: ParamsOf<Name>];
 
-/** Parameters as the page finds them: any may be missing, since an address or a notification opens the page without. */
+/** The parameters as the page reads them. Any may be missing, since addresses and notifications open pages without them. */
 type Received<Params> = Partial<Params> & { [declared]?: Params };
 declare const declared: unique symbol; // only the compiler reads it, in ParamsOf
 
@@ -38,26 +38,23 @@ export abstract class PageTable {
   abstract nameOf(page: Type<unknown>): PageName | undefined;
 }
 
-/**
- * A page's own handle on the stack that holds it, injected into the page. Everything it does concerns this
- * page: what is asked for after the page has been covered or closed does nothing.
- */
+/** Opens and closes pages. Each page gets its own one injected. Once the page is covered or closed, its calls do nothing. */
 export class PageStack {
-  /** The page reads them by `pageParams`; the page above may write its result into them. */
+  /** The page reads them with `pageParams`. A page above may write its result into them. */
   readonly params: object;
   readonly name?: PageName;
-  /** Opened by a notification and not by the page below, which therefore stays as it is, whatever follows here. */
+  /** Whether a notification has opened the page. Then it has nothing to do with the page below, which must not change because of it. */
   readonly startsFlow: boolean;
   /** The stack that this page shows inside itself (the selected tab's). */
   readonly inner = signal<StackHost | undefined>(undefined);
   mayLeave?: () => boolean | Promise<boolean>;
-  /** Where the way back leads, past the pages in between, as `positionOf` and `positionUnder` say; without it one page back. */
+  /** The position to which the way back leads, from `positionOf` or `positionUnder`. By default it is the page below. */
   backPosition?: number;
-  /** The user is swiping back and may still give up. */
+  /** Whether the page is being left. The user may still cancel a swipe back. */
   leaving = false;
-  /** The page has come to rest and is neither covered nor on its way out. */
+  /** Whether the page is fully shown: no other one covers it, and it isn't moving. */
   readonly atRest = signal(false);
-  /** The fields in which the user has typed, save those that search or tick. */
+  /** The fields in which the user has typed, except for search fields and checkboxes. */
   readonly typed = new Set<HTMLInputElement>();
   private readonly host: StackHost;
   private readonly waiting: (() => void)[] = [];
@@ -78,7 +75,7 @@ export class PageStack {
     return this.host.top === this && !this.leaving;
   }
 
-  /** Settles once the page is on top and at rest: now, or when the user comes back to it. False where it is closed instead. */
+  /** Waits until the page is fully shown, be it after the user has come back to it. Returns false if it is closed instead. */
   async shown(): Promise<boolean> {
     if (this.isAwaited) {
       await new Promise<void>(resolve => this.waiting.push(resolve));
@@ -86,14 +83,14 @@ export class PageStack {
     return this.position >= 0;
   }
 
-  /** The stack tells that the page has come to rest. */
+  /** The stack calls this when the page is fully shown. */
   rest(): void {
     this.leaving = false;
     this.atRest.set(true);
     this.goOn();
   }
 
-  /** The stack tells that it has lost a page. */
+  /** The stack calls this when it has lost a page. */
   goOn(): void {
     if (!this.isAwaited) {
       this.waiting.splice(0).forEach(settle => settle());
@@ -104,7 +101,7 @@ export class PageStack {
     return this.position >= 0 && !(this.onTop && this.atRest());
   }
 
-  /** Answers whether the page was opened. */
+  /** Returns whether the page was opened. */
   push<Name extends PageName>(name: Name, ...[params]: Given<Name>): Promise<boolean> {
     return this.host.open(name, params, this);
   }
@@ -116,7 +113,7 @@ export class PageStack {
     }
   }
 
-  /** The position of the nearest page below with that name, `undefined` if none has led here. */
+  /** The position of the nearest page with that name below this one. Pages that a notification has covered don't count. */
   positionOf(name: PageName): number | undefined {
     const way = this.host.pages.slice(0, this.position + 1);
     const start = way.findLastIndex(page => page.startsFlow);
@@ -124,25 +121,25 @@ export class PageStack {
     return found < Math.max(start, 0) ? undefined : found;
   }
 
-  /** The position to which closing that page, too, leads back. */
+  /** The position under the nearest page with that name, for a way back that closes this page, too. */
   positionUnder(name: PageName): number | undefined {
     const position = this.positionOf(name);
     return position === undefined ? undefined : position - 1;
   }
 
-  /** Writes a result into the parameters of the page below, which a notification's page would only confuse. */
+  /** Writes a result into the parameters of the page below. Does nothing if a notification has opened this page. */
   handBack(result: object): void {
     if (!this.startsFlow) {
       Object.assign(this.host.pages[this.position - 1]?.params ?? {}, result);
     }
   }
 
-  /** Asks before the user leaves the page; opening a page on top never asks. */
+  /** Sets a function that is asked before the user leaves the page. It isn't asked before another page opens on top. */
   guard(mayLeave: () => boolean | Promise<boolean>): void {
     this.mayLeave = mayLeave;
   }
 
-  /** Whether the page may go while the user thinks of something else: then it also asks for what was typed. */
+  /** Whether the page may be closed for something else, such as a notification. Without a guard this asks the user if a field has text. */
   mayGo(): boolean | Promise<boolean> {
     if (this.mayLeave) {
       return this.mayLeave();
@@ -151,16 +148,16 @@ export class PageStack {
   }
 
   /**
-   * Goes back to a position, by default one page, once the time is over and the user sees this page: something else, such
-   * as a notification's page, may cover it by then. A save that awaits it stays locked. What has been entered since is
-   * guarded as ever.
+   * Goes back after a save, by default one page. This waits for the time to pass, and until no other page, such as one that a
+   * notification has opened, covers this one. The save should await it, so that it can't run twice. The guard still asks about
+   * later input.
    */
   async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
-    this.typed.clear(); // it is saved
+    this.typed.clear(); // their texts are saved
     await new Promise(resolve => setTimeout(resolve, milliseconds));
     await this.shown();
     if (!(await this.host.leaveTo(position, this)) && this.position >= 0) {
-      await this.closeAfter(0, position); // another page was just coming
+      await this.closeAfter(0, position); // another page was just opening
     }
   }
 
@@ -187,17 +184,17 @@ export class StackHost {
   readonly pages: PageStack[] = [];
   /** How many pages there are, for templates. */
   readonly depth = signal(0);
-  /** Set where the stack lies in a modal layer. */
+  /** Set if the stack is in a modal layer. */
   dismiss?: (result?: unknown) => Promise<void>;
 
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly table = inject(PageTable);
   private readonly events = inject(AppEvents);
-  /** The change of pages that is under way. */
+  /** Pending while pages are opening or closing. */
   private change?: Promise<void>;
 
   constructor() {
-    inject(IonNav); // sets a delegate of its own, which ours replaces
+    inject(IonNav); // creates its own delegate, which ours replaces
     this.nav.delegate = this.delegate();
     this.nav.addEventListener('ionNavWillChange', () => {
       if (!this.change) {
@@ -223,8 +220,8 @@ export class StackHost {
   }
 
   /**
-   * Opens a page by a name that may come from outside, as a notification's does; pages open each other by `PageStack.push`.
-   * A second tap while it opens, or one on a page that is covered by now, does nothing.
+   * Opens a page by a name that may come from outside, such as from a notification. Pages use `PageStack.push` instead.
+   * Nothing happens if the opener is covered by now, for example after a double tap.
    */
   async open(name: string, params: object = {}, opener?: PageStack): Promise<boolean> {
     const page = this.table.load(name);
@@ -235,7 +232,7 @@ export class StackHost {
     });
   }
 
-  /** Shows the first page, where the stack has none of its own yet and it is still wanted once it is loaded. */
+  /** Shows the first page, unless the stack has one already, or the page is no longer wanted once it has loaded. */
   async start(name: PageName, wanted: () => boolean): Promise<void> {
     await this.inTurn(async () => {
       const component = await this.table.load(name);
@@ -243,12 +240,12 @@ export class StackHost {
     });
   }
 
-  /** A second tap, while the first one still asks or closes the page, does nothing. */
+  /** Ignores taps while an earlier one still asks the user or closes the page. */
   readonly back = oneAtATime(async () => {
     await this.leaveTo(this.top?.backPosition ?? this.pages.length - 2);
   });
 
-  /** Goes back to a position if the top page's guard allows it. Answers false where the page that wanted it is covered or gone. */
+  /** Goes back to a position if the top page's guard allows it. Returns false if `from` is covered or closed. */
   leaveTo(position: number, from = this.top): Promise<boolean> {
     return this.inTurn(async () => {
       if (from !== this.top) {
@@ -260,7 +257,7 @@ export class StackHost {
     });
   }
 
-  /** Goes back to the first page if all above it may go. */
+  /** Goes back to the first page if all pages above it may be closed. */
   clear(): Promise<void> {
     return this.inTurn(async () => {
       const { top } = this;
@@ -283,7 +280,7 @@ export class StackHost {
     }
   }
 
-  /** Tells the top page that it is shown or hidden, where that happens to the stack as a whole (a tab). */
+  /** Tells the top page that the whole stack, such as a tab, is shown or hidden. */
   tell(hook: PageHook): void {
     this.nav.lastElementChild?.dispatchEvent(new CustomEvent(hook));
     if (this.top) {
@@ -291,7 +288,7 @@ export class StackHost {
     }
   }
 
-  /** Changes the pages once an earlier change has ended, be it the one that is just bringing a page in. */
+  /** Runs a change of pages after the earlier ones, including those that only animate a page now. */
   private async inTurn<T>(step: () => Promise<T>): Promise<T> {
     while (this.change) {
       await this.change;
@@ -306,7 +303,7 @@ export class StackHost {
     }
   }
 
-  /** A change that the stack didn't ask for itself: the user swipes back, or the root page is set. */
+  /** Waits for a change that the stack hasn't started: a swipe back, or a new root page. */
   private swipe(): Promise<unknown> {
     return Promise.race([
       new Promise(ended => this.nav.addEventListener('ionNavDidChange', ended, { once: true })),
@@ -314,7 +311,7 @@ export class StackHost {
     ]);
   }
 
-  /** Gives each page an injector of its own with its `PageStack`. */
+  /** Gives each page its own injector, with its `PageStack`. */
   private delegate(): HTMLIonNavElement['delegate'] {
     const delegates = inject(AngularDelegate);
     const environment = inject(EnvironmentInjector);

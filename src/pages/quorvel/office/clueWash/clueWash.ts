@@ -31,11 +31,11 @@ import { formOf, isComplete, numberOf, regionFields, servedDay, shownRows, vehic
 interface ClueWashParams {
   id: Code;
   tel?: string;
-  /** The lead can only be looked at. */
+  /** The lead can be viewed, but not changed. */
   detail?: boolean;
   /** An invalid lead becomes valid again. */
   activation?: boolean;
-  /** What the picker hands back. */
+  /** The picker's result. */
   carInfo?: CarInfo;
 }
 
@@ -164,7 +164,7 @@ export class ClueWashPage {
     }
   });
 
-  /** Hands the lead to a colleague; where leads are washed for the whole country, the region of the store is chosen first. */
+  /** Gives the lead to a colleague. If the store washes leads for the whole country, the user first chooses the colleague's region. */
   protected readonly assign = oneAtATime(async () => {
     if (this.enableNationalClueClean ? !this.ready() : !this.checks()) {
       return;

@@ -8,10 +8,10 @@ import type { PageName } from '#services/navigation/pageStack';
 
 type FlowName = 'clueWash' | 'customerDetails' | 'testDrive' | 'testDriveReassign' | 'testDriveAdd' | 'addRecord';
 
-/** The flow, and the fields that the flow reads. */
+/** The flow and its data. Each flow reads only some of the fields. */
 export interface ClueAddressListParams {
   pageOfFrom: FlowName;
-  /** The region whose stores are listed; the user's own stores without a city. */
+  /** The region whose stores are listed. Without a city the user's own stores are. */
   city?: Code;
   county?: Code;
   createPotentialCustomerData?: ClueWashRecord;
@@ -23,7 +23,7 @@ export interface ClueAddressListParams {
   customerName?: string;
   mobilePhone?: string;
   taskId?: Code;
-  /** The record to send, but for the employee. */
+  /** The record to send, to which the employee is added. */
   data?: object;
 }
 
@@ -40,19 +40,19 @@ export interface Assignee {
 export interface Flow {
   title: string;
   employees(dealerCodes: string): Promise<ApiResponse<EmployeeGroup[]>>;
-  /** The stores of another region can be listed, if the store allows it. */
+  /** Can list the stores of another region, if the user's store allows that. */
   otherRegions?: boolean;
-  /** The user chooses the day, too. */
+  /** Also asks for the day. */
   asksDay?: boolean;
   send(from: Received, to: Assignee): Promise<ApiResponse>;
-  /** Stands in place of the answer's text. */
+  /** Shown after a success in place of the answer's text. */
   success?: string;
   refusal: 'warn' | 'error';
   /** The message if there is no answer, by default "网络异常". */
   failure?: string;
-  /** The page about what is handed over: it closes, too. */
+  /** The page about the record that is handed over. After a success it closes, too. */
   subject?: PageName;
-  /** The lists below don't show what was handed over. */
+  /** The lists below needn't reload. */
   quiet?: boolean;
 }
 
@@ -124,5 +124,5 @@ const flows: Record<FlowName, Flow> = {
   },
 };
 
-/** A page that was opened by its address has no flow; the back end then refuses what it sends. */
+/** A page that was opened by its address has no flow. It gets one whose requests the back end then refuses. */
 export const flowOf = ({ pageOfFrom = 'customerDetails' }: Received): Flow => flows[pageOfFrom];

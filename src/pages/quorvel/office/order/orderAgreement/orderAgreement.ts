@@ -23,7 +23,7 @@ interface OrderAgreementParams {
   modelName?: string;
 }
 
-/** The agreement that goes with an order, which the customer signs on a phone of their own. */
+/** The agreement for an order, which the customer signs on their own phone. */
 @Component({
   selector: 'page-order-agreement',
   templateUrl: './orderAgreement.html',

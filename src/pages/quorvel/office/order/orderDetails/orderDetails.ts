@@ -22,11 +22,11 @@ import { sentOrder, withEdits } from '../orderForm/rules';
 
 interface OrderDetailsParams {
   item: Pick<OrderListItem, 'orderNo'>;
-  /** Of the list that opened the form: "0" leaves it editable. */
+  /** Tab of the list that opened the form. Only orders from tab "0" can be edited. */
   tab?: string;
   disabled?: boolean;
   deliveryTask?: boolean;
-  /** "needRefresh" where a page above has changed the order. */
+  /** "needRefresh" if a page above has changed the order. */
   from?: string;
 }
 
@@ -50,10 +50,10 @@ export class OrderDetailsPage {
   protected readonly canSign = computed(() => this.tab < 3 && !sameCode(this.form.record().orderStatus, OrderStatus.toComplete));
 
   private readonly keepForm = this.locked ? () => {} : guardEdits(this.form.record);
-  /** As it was last loaded or saved. */
+  /** The order as it was last loaded or saved. */
   private kept: OrderRecord = {};
   private saved = false;
-  /** The server has changed the order since it was loaded: its state, or what has been signed. */
+  /** The order on the server may have changed since it was loaded: its state, or what has been signed. */
   private outdated = false;
 
   protected readonly loading = firstLoad(async () => {
@@ -116,7 +116,7 @@ export class OrderDetailsPage {
     return (this.form.directStore ? getOrderInfoApp : getOrderInfo)(this.orderNo);
   }
 
-  /** Whether the order is as the server has it; a record from before an agreement or a contract would be drawn up as another one. */
+  /** Reloads the order if it may have changed, since an old one could lead to a second contract. Returns whether it is up to date. */
   private async refresh(): Promise<boolean> {
     const answer = this.outdated ? await this.submit.send(this.request()) : undefined;
     if (answer && this.keep(answer.data)) {
@@ -125,7 +125,7 @@ export class OrderDetailsPage {
     return !this.outdated;
   }
 
-  /** Shows a record that was served, under what the user has changed in an earlier one. */
+  /** Shows a newly loaded order together with the changes that the user has already made. */
   private keep(served: OrderRecord | null | undefined): boolean {
     if (!served) {
       return false;

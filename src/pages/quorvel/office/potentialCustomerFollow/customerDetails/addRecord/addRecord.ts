@@ -26,21 +26,21 @@ import {
 
 interface AddRecordParams {
   userId: Code;
-  /** The open action that the record answers. */
+  /** The open follow-up action that this record completes. */
   id?: Code;
   potentialCustomersId: Code;
   customerDetailsForm?: Partial<PotentialCustomerDetail>;
-  /** Given when the record concludes a reception. */
+  /** Set if the record is the result of a reception. */
   receptionRecordId?: Code;
-  /** The way back leads past the reception form. */
+  /** Going back skips the reception form. */
   addRecordBack?: boolean;
-  /** The customer's vehicle, or what the picker hands back. */
+  /** The customer's vehicle, or the picker's result. */
   carInfo?: CarInfo;
-  /** The other maker's brand and series, as their picker hands them back. */
+  /** The result of the picker for other makers: brand and series. */
   defeatModel?: string;
 }
 
-/** Records a follow-up of a customer, or hands a group-car customer over. */
+/** The form for a follow-up record. A group-car customer is handed over instead. */
 @Component({
   selector: 'page-addRecord',
   templateUrl: './addRecord.html',
@@ -56,7 +56,7 @@ export class AddRecord {
   protected readonly change = changeIn(this.formData);
   protected readonly rows = computed(() => shownRows(this.formData()));
   protected readonly saveCls = computed(() => isComplete(this.formData()));
-  /** With a place for the next one. */
+  /** The pictures, and an empty slot for the next one. */
   protected readonly pictures = computed(() => [...(this.formData().dmsFileUrls ?? []), ''].slice(0, 3));
   /** `undefined` until the store's setting is loaded. */
   protected readonly enableGroupCarCustomers = signal<boolean | undefined>(undefined);
@@ -155,7 +155,7 @@ export class AddRecord {
     }
   });
 
-  /** Hands the customer over with the vehicle that the record names, not with the one chosen here. */
+  /** Uses the vehicle of the customer's record, not the one chosen in this form. */
   protected allocation(): void {
     const { customerDetailsForm } = this.params;
     if (customerDetailsForm && this.saveCls()) {

@@ -42,7 +42,7 @@ export class StockViewDetailPage {
     { refusal: 'warn', blank: true },
   );
   protected readonly search = wireSearch(this.list, { alwaysOnCancel: true, onCancel: () => (this.noVin = undefined) });
-  /** The rows that show everything; those of a new answer don't. */
+  /** The expanded rows. Rows of a new answer aren't. */
   protected readonly open = signal<readonly StockDetailRow[]>([]);
 
   constructor() {
