@@ -108,6 +108,14 @@ export function avatar(looks: Looks, ground = '#dbe1f7'): string {
     <g transform="translate(0 8) scale(2.16)">${bust(looks)}</g></g>`);
 }
 
+/** Stands for whoever has no picture. */
+export function silhouette(woman = false): string {
+  return svg(216, 216, `<clipPath id="round"><circle cx="108" cy="108" r="108"/></clipPath>
+    <g clip-path="url(#round)"><rect width="216" height="216" fill="#e3e8f1"/><g fill="#a3aec2">
+    ${woman ? '<path d="M108 40C66 40 66 78 64 108C62 132 54 142 46 150H170C162 142 154 132 152 108C150 78 150 40 108 40Z"/>' : ''}
+    <ellipse cx="108" cy="88" rx="37" ry="42"/><path d="M92 116H124V160H92ZM26 216C26 172 62 148 108 148S190 172 190 216Z"/></g></g>`);
+}
+
 // Cars and places
 
 /** A car seen from its side, 200 units wide, standing on the height `y`. */

@@ -7,7 +7,7 @@ import { dirname, join } from 'node:path';
 import sharp from 'sharp';
 import {
   academyCode, appLogo, avatar, banners, cardGround, colours, disc, feedbackDay, howTo, line, medal, noData, onlyPaper, optimised, papers,
-  podium, poster, sampleCard, shots, slides, solid, spinner, splash, stamp, tile, withDot,
+  podium, poster, sampleCard, shots, silhouette, slides, solid, spinner, splash, stamp, tile, withDot,
 } from './drawings.ts';
 
 const { accent, dark, green, grey, ink, orange, pale, red, white, yellow } = colours;
@@ -198,8 +198,8 @@ const pictures: Record<string, string | string[]> = {
   'sales-icon/stages/arrow.png': line('arrow-right', accent),
 
   // People
-  'sales-icon/avatar.png': avatar({}),
-  'sales-icon/avatar-girl.png': avatar({ woman: true, top: red }, '#fbe3e0'),
+  'sales-icon/avatar.png': silhouette(),
+  'sales-icon/avatar-girl.png': silhouette(true),
   'avatar/avatar1.png': avatar({ hair: '#7a4b2f', top: green }, '#ddf1e3'),
   'avatar/avatar2.png': avatar({ woman: true, hair: '#7a4b2f', top: orange }, '#fdeedd'),
 
