@@ -10,7 +10,7 @@ import { Component, input, output } from '@angular/core';
   styles: `
     :host { display: flex; }
     button { flex: 1; height: 3.84rem; background: var(--accent); color: #fff; font-size: var(--size-large); }
-    .reset { background: var(--warn); }
+    .reset { background: var(--orange); color: var(--text); }
   `,
 })
 export class MenuButtons {

@@ -31,6 +31,7 @@ export class DiscernPage {
 
   private readonly gate = inject(IdentityGate);
   private readonly filter = viewChild.required(InsightFilter);
+  private readonly content = viewChild.required(IonContent);
   private readonly sections = viewChildren<InsightSection>('section');
 
   ionViewWillEnter(): void {
@@ -42,6 +43,12 @@ export class DiscernPage {
 
   ionViewDidEnter(): void {
     this.gate.verify();
+  }
+
+  /** Each section begins at its top. */
+  protected show(tab: number): void {
+    this.tabIndex.set(tab);
+    void this.content().scrollToTop();
   }
 
   protected getData(): void {

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { listSaleGoalConsultants, type SaleGoalConsultant } from '#api/insight';
+import { MenuButtons } from '#components/menuButtons';
 import { SalesToolbar } from '#components/salesToolbar';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
@@ -9,7 +10,10 @@ type Entry = SaleGoalConsultant & { select: boolean; avatar: string };
 
 /** Lets the user choose some of the store's consultants, and hands them back as `addConsultantList`. */
 @Component({
-  selector: 'page-consultant-list', templateUrl: './consultantList.html', styleUrl: './consultantList.scss', imports: [IonContent, IonFooter, IonHeader, SalesToolbar],
+  selector: 'page-consultant-list',
+  templateUrl: './consultantList.html',
+  styleUrl: './consultantList.scss',
+  imports: [IonContent, IonFooter, IonHeader, MenuButtons, SalesToolbar],
 })
 export class ConsultantListPage {
   protected readonly consultantList = signal<Entry[]>([]);

@@ -1,5 +1,6 @@
 import { Component, computed, inject, linkedSignal, output, signal } from '@angular/core';
 import { getStoreKpiDealerInfo, getStoreKpiSeriesInfo, getStoreKpiWarehouseInfo, type InsightWarehouse } from '#api/insight';
+import { MenuButtons } from '#components/menuButtons';
 import { type Figure, figure } from '#data/figure';
 import { Insight } from '../insight';
 import { channelChoices, leavesOf, pickedOf, seriesChoices, storeChoices, tapped } from './picks';
@@ -18,7 +19,7 @@ function lasting<List, A extends unknown[]>(list: Figure<List, A>) {
 }
 
 /** The filter bar with its panels. The choices take effect with "确定". */
-@Component({ selector: 'insight-filter', templateUrl: './filter.html', styleUrl: './filter.scss' })
+@Component({ selector: 'insight-filter', templateUrl: './filter.html', styleUrl: './filter.scss', imports: [MenuButtons] })
 export class InsightFilter {
   readonly applied = output();
 

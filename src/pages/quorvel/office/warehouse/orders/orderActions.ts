@@ -25,12 +25,15 @@ export const timeStamp = () => formatDateByPattern(new Date(), 'YYYYmmddHHMMSS')
   selector: 'order-actions',
   template: `
     @for (action of actions(); track action.label) {
-      <button type="button" class="main-button" [class.bad]="action.bad" (click)="take(action)">{{ action.label }}</button>
+      <button type="button" class="main-button" [class.bad]="action.bad" [class.save]="!action.bad" [class.ready]="!action.missing?.()" (click)="take(action)">
+        {{ action.label }}
+      </button>
     }
   `,
   styles: `
     :host { display: flex; gap: var(--gap); padding: var(--gap-small) var(--gap); background: var(--card); }
     :host:empty { display: none; }
+    .main-button { margin: 0; }
     .bad { background: var(--bad); }
   `,
 })

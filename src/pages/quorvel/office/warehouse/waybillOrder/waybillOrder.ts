@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getVinInfo, signWaybillVehicle } from '#api/stock';
 import { FormRow, PickRow } from '#components/formRow';
@@ -24,6 +24,7 @@ import { emptyWaybill, missingInWaybill, signStatusList, withVin } from './waybi
 })
 export class WaybillOrderPage {
   protected readonly formData = signal(emptyWaybill);
+  protected readonly missing = computed(() => missingInWaybill(this.formData()));
   private readonly change = changeIn(this.formData);
 
   private readonly submit = inject(Submit);
@@ -76,7 +77,7 @@ export class WaybillOrderPage {
       toast.error('网络异常');
       return;
     }
-    const missing = missingInWaybill(this.formData());
+    const missing = this.missing();
     if (missing) {
       toast.warn(missing);
     } else if (await this.submit.send(this.receive(), { refusal: 'warn', always: true })) {
