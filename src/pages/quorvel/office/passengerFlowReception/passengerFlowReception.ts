@@ -32,7 +32,7 @@ const VISITS: Tab = { label: '客流列表' };
 @Component({
   selector: 'page-passenger-flow-reception',
   templateUrl: './passengerFlowReception.html',
-  styleUrl: './passengerFlowReception.scss',
+  styleUrls: ['./passengerFlowReception.scss', '../../../../components/tickBar.scss', '../../../../components/addBar.scss'],
   imports: [
 FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, PullRefresh, ReceptionRow, RowButton, SalesSearch, SalesToolbar, TickBox,
   ],

@@ -1,11 +1,17 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import type { TestDriveRecord } from '#api/testDrives';
+import { RowButton } from '#components/rowButton';
 import { AudioPlayerService } from '#services/contact/audio';
 import { PageStack } from '#services/navigation/pageStack';
 import { isOver, stateLabel, typeLabel } from './driveRules';
 
 /** A test drive in a list. The page puts in its buttons, whose taps don't open the row. */
-@Component({ selector: 'drive-row', templateUrl: './driveRow.html', styleUrls: ['../../../../components/rowCard.scss', './driveRow.scss'] })
+@Component({
+  selector: 'drive-row',
+  templateUrl: './driveRow.html',
+  styleUrls: ['../../../../components/rowCard.scss', './driveRow.scss'],
+  imports: [RowButton],
+})
 export class DriveRow {
   readonly drive = input.required<TestDriveRecord>();
   readonly date = input<string | null>();

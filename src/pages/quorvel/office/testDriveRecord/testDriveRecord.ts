@@ -39,7 +39,7 @@ const UPLOAD_FAILED = '上传录音失败，请稍后再试';
 @Component({
   selector: 'page-test-drive-record',
   templateUrl: './testDriveRecord.html',
-  styleUrl: './testDriveRecord.scss',
+  styleUrl: '../../../../components/addBar.scss',
   imports: [DriveRow, FoldSection, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, RowButton, SalesToolbar],
 })
 export class TestDriveRecordPage {

@@ -29,7 +29,7 @@ interface OnlineOrderParams {
 @Component({
   selector: 'page-online-order',
   templateUrl: './onlineOrder.html',
-  styleUrl: './onlineOrder.scss',
+  styleUrls: ['./onlineOrder.scss', '../../../../../components/addBar.scss'],
   imports: [GenderIcon, IonContent, IonFooter, IonHeader, ListBody, PullRefresh, RowButton, SalesSearch, SalesToolbar, ServerTimePipe],
 })
 export class OnlineOrderPage {
