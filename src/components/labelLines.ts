@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 export interface Toned {
   text: string;
@@ -16,7 +16,7 @@ export const line = (label: string, ...values: (Toned | string | number | null |
   values: values.map(value => (typeof value === 'object' && value ? value : { text: String(value ?? '') })),
 });
 
-/** The fields of a record, a line each. Where the last value of a line is too long it is cut, or wrapped with `whole`. */
+/** The fields of a record, a line each. The last value of a line wraps where it is long. */
 @Component({
   selector: 'label-lines',
   template: `
@@ -31,20 +31,18 @@ export const line = (label: string, ...values: (Toned | string | number | null |
   `,
   styles: `
     :host { display: block; }
-    .line { display: flex; gap: var(--gap-small); white-space: nowrap; }
-    .line > :last-child { overflow: hidden; text-overflow: ellipsis; }
-    .label { flex: none; color: var(--text-soft); }
+    .line { display: flex; gap: var(--gap-small); }
+    .line > * { flex: none; }
+    .line > :last-child { flex: 1; min-width: 0; overflow-wrap: anywhere; white-space: pre-line; }
+    .label { color: var(--text-soft); }
     .orange { color: #ffa649; }
     .green { color: #54b83b; }
     .red { color: #ff5b5b; }
     .blue { color: #485cc7; }
     .warn { color: var(--warn); }
     .bad { color: var(--bad); }
-    :host(.whole) .line { gap: 0; margin: var(--gap-small) 0; overflow-wrap: anywhere; white-space: pre-line; }
   `,
-  host: { '[class.whole]': 'whole()' },
 })
 export class LabelLines {
   readonly lines = input.required<readonly LabelLine[]>();
-  readonly whole = input(false, { transform: booleanAttribute });
 }

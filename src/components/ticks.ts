@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, Signal, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, model, Signal, signal } from '@angular/core';
 import { ListBody } from './listBody';
 
 interface Tickable<Row> {
@@ -47,13 +47,18 @@ export function ticks<Row extends object>({ rows, stale }: Tickable<Row>, tickab
       background: url('/assets/sales-icon/chebox-false.png') center / contain no-repeat;
     }
     input:checked { background-image: url('/assets/sales-icon/chebox-true.png'); }
+    :host(.one) input { background-image: url('/assets/sales-icon/choose2.png'); }
+    :host(.one) input:checked { background-image: url('/assets/sales-icon/choose1.png'); }
     input:disabled { opacity: 0.6; }
   `,
+  host: { '[class.one]': 'one()' },
 })
 export class TickBox {
   readonly checked = model(false);
   readonly disabled = input(false);
   /** What the box is for, where no label says so. */
   readonly name = input('');
+  /** Only one of the boxes can be ticked: they are round. */
+  readonly one = input(false, { transform: booleanAttribute });
   protected readonly list = inject(ListBody, { optional: true });
 }

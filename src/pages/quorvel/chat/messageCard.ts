@@ -20,7 +20,7 @@ export interface Card {
         @if (card.text) {
           <p>{{ card.text }}</p>
         }
-        <label-lines whole [lines]="card.lines" />
+        <label-lines [lines]="card.lines" />
         <button type="button" (click)="open.emit()">查看详情</button>
       }
     </article>

@@ -9,7 +9,7 @@ import { SalesToolbar } from '#components/salesToolbar';
   template: `
     <ion-header><sales-toolbar title="试驾工单" backButton="true" /></ion-header>
     <ion-content>
-      <section class="card"><label-lines whole [lines]="lines" /></section>
+      <section class="card"><label-lines [lines]="lines" /></section>
       <button type="button" class="main-button save ready">试驾确认</button>
       <button type="button" class="main-button save outlined">取消</button>
     </ion-content>

@@ -5,6 +5,7 @@ import type { ApiResponse } from '#api/client';
 import { confirmBranchesRecord, getBranchesRecord, type OutletFiling } from '#api/filings';
 import { LabelLines, line } from '#components/labelLines';
 import { PullRefresh } from '#components/pullRefresh';
+import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import type { ListControl, Refreshable } from '#data/pagedList';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -16,7 +17,7 @@ import { Filing } from '../filingBox';
   selector: 'page-branches-record',
   templateUrl: './branchesRecord.html',
   styleUrl: '../warehouseRecords/warehouseRecords.scss',
-  imports: [IonContent, IonHeader, LabelLines, PullRefresh, SalesToolbar],
+  imports: [IonContent, IonHeader, LabelLines, PullRefresh, RowButton, SalesToolbar],
 })
 export class BranchesRecordPage implements Refreshable {
   protected readonly store = storedStore();

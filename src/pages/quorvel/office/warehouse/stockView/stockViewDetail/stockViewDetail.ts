@@ -2,6 +2,7 @@ import { Component, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { changeVehicleLock, getInventoryCollectDetail, type StockDetailFilter, type StockDetailRow } from '#api/stock';
 import { ListBody } from '#components/listBody';
+import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -23,7 +24,7 @@ import { noLevels } from '../../pickers/vehicleLevels';
   selector: 'page-stock-view-detail',
   templateUrl: './stockViewDetail.html',
   styleUrl: './stockViewDetail.scss',
-  imports: [IonContent, IonHeader, ListBody, SalesSearch, SalesToolbar, VehicleLockPipe],
+  imports: [IonContent, IonHeader, ListBody, RowButton, SalesSearch, SalesToolbar, VehicleLockPipe],
 })
 export class StockViewDetailPage {
   readonly params = pageParams<{ item: StockDetailFilter }>();
