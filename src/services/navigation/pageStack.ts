@@ -26,7 +26,8 @@ declare const declared: unique symbol; // only the compiler reads it, in ParamsO
 
 /**
  * The parameters of the page, as `readonly params = pageParams<OrderParams>()`: the type says what others must and may open
- * it with, and what pages above it hand back.
+ * it with, and what pages above it hand back. What the page needs of its own later, such as an `id`, it reads when it is created:
+ * a page above may write another one.
  */
 export const pageParams = <Params extends object>() => inject(PageStack).params as Received<Params>;
 

@@ -52,6 +52,7 @@ const results = options(...clueValidityOptions.map(({ value, text }): [string, s
 })
 export class ClueWashPage {
   readonly params = pageParams<ClueWashParams>();
+  private readonly id = this.params.id ?? '';
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
 
@@ -88,7 +89,7 @@ export class ClueWashPage {
   private readonly regions = regionChoice();
 
   protected readonly clue = firstLoad(async () => {
-    const answer = await getClueDetail(this.params.id ?? '');
+    const answer = await getClueDetail(this.id);
     if (refuse(answer, 'error') || !answer.data) {
       return false;
     }

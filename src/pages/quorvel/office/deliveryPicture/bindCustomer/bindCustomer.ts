@@ -26,6 +26,7 @@ import { storedStore, storedUnionId, storedUserInfo } from '#services/session/se
 })
 export class BindCustomerPage {
   readonly params = pageParams<{ id: Code }>();
+  private readonly id = this.params.id ?? '';
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly dealerCode = storedStore()?.code ?? '';
@@ -42,7 +43,7 @@ export class BindCustomerPage {
 
   protected readonly confirm = oneAtATime(async ({ actualNo }: ActualSalesRow) => {
     const body = {
-      actualNo, binder: storedUserInfo()?.name ?? '', id: this.params.id ?? '', unionId: storedUnionId(),
+      actualNo, binder: storedUserInfo()?.name ?? '', id: this.id, unionId: storedUnionId(),
     };
     if ((await ask('确认绑定该客户？', { no: '否', yes: '是' })) && (await this.submit.send(bindPictureToActual(body)))) {
       toast.success('绑定成功');

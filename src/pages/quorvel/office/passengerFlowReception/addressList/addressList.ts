@@ -22,6 +22,7 @@ import { storedStore } from '#services/session/sessionStore';
 })
 export class AddressList {
   readonly params = pageParams<{ id: Code }>();
+  private readonly id = this.params.id ?? '';
   protected readonly saleConsultantsList = signal<Employee[]>([]);
 
   private readonly stack = inject(PageStack);
@@ -39,7 +40,7 @@ export class AddressList {
 
   protected readonly distribution = oneAtATime(async ({ unionId: followerId, userName: followerName }: Employee) => {
     if (await ask(followerName ?? '', { title: '分配给', person: true })) {
-      const body = { recordId: this.params.id ?? '', followerId, followerName };
+      const body = { recordId: this.id, followerId, followerName };
       if (await this.submit.send(assignReception(body), { refusal: 'warn' })) {
         toast.success('分配成功');
         await this.stack.closeAfter(1000, this.stack.backPosition);

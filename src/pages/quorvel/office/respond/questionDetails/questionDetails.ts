@@ -31,6 +31,7 @@ interface QuestionDetailsParams {
 })
 export class QuestionDetailsPage {
   readonly params = pageParams<QuestionDetailsParams>();
+  private readonly id = this.params.id ?? '';
   private readonly stack = inject(PageStack);
 
   protected readonly formData = signal<WorkOrderDetails | undefined>(undefined);
@@ -75,7 +76,7 @@ export class QuestionDetailsPage {
   }
 
   private async _getworkLoad(): Promise<boolean> {
-    const answer = await loadWorkOrder(this.params.id ?? '').catch(() => undefined);
+    const answer = await loadWorkOrder(this.id).catch(() => undefined);
     if (!answer || refuse(answer, 'error') || !answer.data) {
       return false;
     }
@@ -84,7 +85,7 @@ export class QuestionDetailsPage {
   }
 
   private async _getReplyRecord(): Promise<boolean> {
-    const answer = await getWorkOrderReplyRecords(this.params.id ?? '').catch(() => undefined);
+    const answer = await getWorkOrderReplyRecords(this.id).catch(() => undefined);
     this.replyRecode.set((answer?.data?.list ?? []).map(readReply));
     return answer?.code === 200;
   }
