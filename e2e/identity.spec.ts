@@ -98,9 +98,9 @@ test('without a fresh menu record the camera leads to the sign-in, the album sta
   await failNext(menus, { status: 502 });
   await fromAlbum();
   await expect(page.getByText('网络超时')).toBeVisible();
-  await failNext(menus, { ...refused, delay: 500 });
+  await failNext(menus, refused);
   await fromAlbum();
-  await expect(page.locator('ion-loading')).toHaveCount(1);
+  await expect(page.getByText(refused.body.msg)).toBeVisible();
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await titleIs(page, '身份验证');
 

@@ -1,4 +1,10 @@
-/** Wraps what a tap starts: further taps do nothing until it has ended. */
+import { RequestFailure } from '../http';
+import { toast } from './toast';
+
+/**
+ * Wraps what a tap starts: further taps do nothing until it has ended. If a request brings no usable answer and `work` doesn't handle
+ * that, the user is told here.
+ */
 export function oneAtATime<A extends unknown[]>(work: (...args: A) => Promise<void>): (...args: A) => Promise<void> {
   let busy = false;
   return async (...args) => {
@@ -8,6 +14,11 @@ export function oneAtATime<A extends unknown[]>(work: (...args: A) => Promise<vo
     busy = true;
     try {
       await work(...args);
+    } catch (failure) {
+      if (failure instanceof RequestFailure) {
+        toast.error('网络异常');
+      }
+      throw failure;
     } finally {
       busy = false;
     }

@@ -6,8 +6,8 @@ import type { PageStack } from '#services/navigation/pageStack';
  * Sends a picture of the ID card's portrait side (base64 text) to verify the user. Returns whether that worked. A refusal is shown here.
  */
 export async function verifyIdCard(picture: string): Promise<boolean> {
-  const answer = await authenticateIdCard('front', encodeURIComponent(picture)).catch(() => undefined);
-  if (!answer || refuse(answer, 'error')) {
+  const answer = await authenticateIdCard('front', encodeURIComponent(picture));
+  if (refuse(answer, 'error')) {
     return false;
   }
   const number = answer.data?.words_result?.['公民身份号码']?.words;

@@ -13,6 +13,7 @@ import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
+import { toast } from '#services/dialogs/toast';
 import { versionLabel } from '#services/session/appVersion';
 import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import { AnswerCard, ThanksCard } from './cards';
@@ -59,7 +60,7 @@ export class FeedbackPage extends FeedbackArea {
   }
 
   protected async showAnswer({ id, question }: FrequentQuestion): Promise<void> {
-    const answer = await this.answerOf(id).catch(() => undefined);
+    const answer = await this.answerOf(id).catch(() => toast.error('网络异常'));
     if (answer && !refuse(answer, 'error') && this.stack.onTop) {
       void this.dialogs.open(AnswerCard, { question, answer: answer.data?.answer, imageaurls: answer.data?.imageaurls }, true);
     }

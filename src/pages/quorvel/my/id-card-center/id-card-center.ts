@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { refreshMenu, Whereabouts } from '#api/session';
 import { PictureWays } from '#components/pictureWays';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -43,7 +44,7 @@ export class IdCardCenterPage {
       return;
     }
     const menu = await this.loadingService.during(this.verify(picture), '正在进行身份验证...');
-    if (menu && menu.code === 200) {
+    if (menu && !refuse(menu, 'error')) {
       toast.success('身份认证成功');
       await this.stack.closeAfter(1500, verificationStart(this.stack));
     }

@@ -44,7 +44,7 @@ export class PortraitScanPage {
       const matching = this.menu?.personInfoComplete && this.menu.needFaceMatch;
       const what = matching ? '人脸比对' : '人脸采集';
       const done = matching ? this._faceMatch(picture) : this._faceCollect(picture);
-      if (await this.loadingService.during(done, `正在进行${what}...`).catch(() => false)) {
+      if (await this.loadingService.during(done, `正在进行${what}...`).catch(() => toast.error('网络异常'))) {
         toast.success(`${what}完成`);
         await this.stack.closeAfter(1500);
       }
@@ -53,8 +53,8 @@ export class PortraitScanPage {
   });
 
   protected readonly logout = oneAtATime(async () => {
-    const done = await requestLogout().then(() => true, () => false);
-    if (!done || !this.sameUser()) {
+    await requestLogout();
+    if (!this.sameUser()) {
       return;
     }
     void this.jPush.deleteAlias();
