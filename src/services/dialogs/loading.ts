@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { ApplicationRef, inject, Injectable } from '@angular/core';
 import { loadingController } from '@ionic/core/components';
 import { defineCustomElement } from '@ionic/core/components/ion-loading.js';
 import type { Spinner } from 'spin.js';
@@ -16,6 +16,7 @@ export class LoadingService {
   /** The work that `during` waits for, each with the page that started it. */
   private readonly works = new Map<Promise<unknown>, PageStack | undefined>();
   private spinner?: Promise<Spinner>;
+  private readonly app = inject(ApplicationRef);
   private readonly navigation = inject(Navigation);
   private covers: { tab: number; loadingDiv: HTMLElement }[] = [];
 
@@ -66,11 +67,12 @@ export class LoadingService {
     return this.open.size > 0;
   }
 
-  /** Waits until no modal indicator covers the screen. */
+  /** Waits until no modal indicator covers the screen, and the page below shows what has come of it. */
   async ended(): Promise<void> {
     for (const indicator of this.open) {
       await (await indicator).onDidDismiss();
     }
+    await this.app.whenStable();
   }
 
   /** Moves the shared line spinner into an element. */
