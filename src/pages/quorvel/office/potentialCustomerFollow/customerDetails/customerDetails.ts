@@ -158,10 +158,11 @@ export class CustomerDetails {
    * customer can only be viewed.
    */
   protected readonly newest = async (): Promise<Partial<PotentialCustomerDetail>> => {
-    if (this.outdated) {
-      await this.loading.during(this.loadCustomer(), '');
+    let failed = false;
+    while (this.outdated && !failed) { // again if another page has covered this one meanwhile
+      failed = !(await this.loading.during(this.loadCustomer(), ''));
     }
-    if (this.outdated) {
+    if (failed) {
       toast.error('加载失败，请重试');
       return {};
     }
@@ -177,12 +178,13 @@ export class CustomerDetails {
     void this.handOver.load(id);
   }
 
-  private async loadCustomer(): Promise<void> {
+  /** Returns false if the customer can't be loaded. */
+  private async loadCustomer(): Promise<boolean> {
     this.outdated = true;
     const answer = await this.askCustomer(this.potentialCustomersId).catch(() => null);
     if (!answer) {
       this.unreached.set(answer === null && !this.userInfo().POTENTIAL_CUSTOMERS_ID);
-      return;
+      return answer === undefined;
     }
     this.unreached.set(false);
     if (answer.code === 200) {
@@ -196,5 +198,6 @@ export class CustomerDetails {
     if (!POTENTIAL_CUSTOMERS_ID || Number(ORDER_CONTINUE) === 1) {
       this.rightIcon.set('');
     }
+    return answer.code === 200;
   }
 }
