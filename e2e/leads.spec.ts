@@ -40,15 +40,17 @@ async function search(list: Locator, text: string) {
   await list.getByPlaceholder('搜索').fill(text);
 }
 
-test('a lead is put off, found invalid, activated again and then a customer', async ({ page, signIn }) => {
+test('a lead is put off, found invalid, activated again and then a customer', async ({ page, signIn, failNext }) => {
   await signIn('consultant');
   await open(page, '线索转化');
   const name = await washFirst(page);
   const phone = (await wash(page).locator('h2 small').textContent())!;
-  await choose(page, { 清洗结果: '待定' });
-  await expect(wash(page)).toContainText(`下次跟进日期* ${day(1)}`);
   await wash(page).getByPlaceholder('输入内容').fill('下周再联系');
+  await failNext(`${api}/getCurDateTime`, { delay: 500 });
+  await choose(page, { 清洗结果: '待定' });
+  const putOff = page.waitForRequest(request => !!request.postDataJSON()?.inviteResult);
   await wash(page).getByRole('button', { name: '保存' }).click();
+  expect((await putOff).postDataJSON()).toMatchObject({ inviteInDate: day(1) });
   await expect(wash(page)).toHaveCount(0);
 
   await search(lists(page), phone);

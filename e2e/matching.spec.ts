@@ -35,9 +35,12 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await expect(engine).toContainText(`F${wanted.slice(-6)}`);
 
   await vin.click();
-  await failNext('/assistant/api/v1/vehicle/getVehicleInfo', { status: 503 });
+  await failNext('/assistant/api/v1/vehicle/getVehicleInfo', { status: 503, delay: 500 });
   await picker.getByRole('button', { name: '保存' }).click();
+  const sold = page.waitForRequest(/newInputActual/, { timeout: 1000 }).then(() => true, () => false);
+  await sale.locator('.save').dispatchEvent('click'); // with the vehicle that isn't meant any more
   await expect(page.getByText('网络异常')).toBeVisible();
+  expect(await sold).toBe(false);
   await expect(vin).toContainText(wanted);
   await sale.getByRole('tab', { name: '客户信息' }).click();
   await expect(sale.getByLabel('微信号')).toHaveValue('wx-100');
@@ -64,7 +67,9 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await expect(exchanged).toBeVisible();
   await expect(matched).toHaveCount(0);
 
+  await failNext('/assistant/api/v1/storeLogicAdjustment', { delay: 500 });
   await exchanged.getByRole('button', { name: '分配交车' }).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
   const persons = page.locator('page-delivery-person');
   await persons.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('请选择交车员')).toBeVisible();

@@ -233,6 +233,18 @@ test('stock is narrowed down to a car whose lock changes', async ({ page, signIn
 
   await rows.click();
   await expect(cars.locator('h1')).toHaveText('岚电_库存明细');
+  await cars.locator('sales-search button').click();
+  const searched = page.waitForResponse(/vin=none/);
+  await cars.getByPlaceholder('搜索').fill('none');
+  await searched;
+  await failNext(`${api}/storeCarExplain/inventoryCollect/detail`, { delay: 1000 });
+  await cars.getByRole('button', { name: '清除' }).click();
+  await page.waitForTimeout(500); // by then an indicator would have taken the focus
+  const next = page.waitForRequest(/inventoryCollect\/detail.*vin=\w/);
+  await page.keyboard.type('DEM001');
+  expect((await next).url()).toMatch(/vin=DEM001$/);
+  await cars.getByRole('button', { name: '取消' }).click();
+
   const car = cars.locator('.card', { hasText: '库龄' }).first();
   await car.locator('.car').click();
   await expect(car).toContainText('车辆状况：正常锁定');
@@ -273,6 +285,16 @@ test('a shipped car is received once, and never with what was looked up for anot
   await failNext(`${api}/vinInfo`, { status: 500, times: 2 });
   await form.getByRole('button', { name: '确认入库' }).click(); // the blank is removed, and the VIN is looked up
   await expect(page.getByText('网络异常')).toBeVisible();
+  await failNext(`${api}/vinInfo`, { body: { code: 500 } });
+  await form.getByRole('button', { name: '确认入库' }).click();
+  await expect(page.getByText('没有此vin码数据，请检查vin码正确性')).toBeVisible();
+  await failNext(`${api}/vinInfo`, { delay: 500 });
+  await form.getByRole('button', { name: '确认入库' }).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await vin.fill('DEM00000000009999');
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(page.getByText('签收成功')).toHaveCount(0);
+  await vin.fill(first);
   await form.getByRole('button', { name: '确认入库' }).click();
   await expect(page.getByText('签收成功')).toBeVisible();
   await form.getByRole('button', { name: '确认入库' }).click();

@@ -1,6 +1,8 @@
 import { type Phone, usePhone } from '#platform/phone';
 import { apiClient, warehouseClient } from './client';
+import { requestLogout } from './signOut';
 import { requestSmsCode } from './smsCode';
+import { getVinInfo } from './stock';
 import { uploadTestDriveRecording } from './testDrives';
 
 const requests = vi.fn<typeof fetch>();
@@ -73,6 +75,22 @@ it('names no phone number in a failure, which may be reported', async () => {
   requests.mockRejectedValue(new Error());
   await expect(requestSmsCode('13800007001')).rejects.toMatchObject({ path: '/sso/user/api/smsCode/***' });
   expect(requests.mock.calls[0][0]).toContain('/smsCode/13800007001');
+});
+
+it('ends after 30 s what the user waits for behind the indicator, while stock requests wait for their answer', async () => {
+  vi.useFakeTimers();
+  requests.mockImplementation((_url, options) => new Promise((_, reject) => options?.signal?.addEventListener('abort', () => reject(new Error()))));
+  const failed: string[] = [];
+  const asked = {
+    orders: apiClient({ url: 'api/x', method: 'get' }), vehicle: getVinInfo('1', 'S01'), signOut: requestLogout(),
+    stock: warehouseClient({ url: 'api/x', method: 'get' }),
+  };
+  Object.entries(asked).forEach(([name, request]) => void request.catch(() => failed.push(name)));
+  await vi.advanceTimersByTimeAsync(29_000);
+  expect(failed).toEqual([]);
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  expect(failed).toEqual(['orders', 'vehicle', 'signOut']);
 });
 
 it('covers the app once when its version is no longer served', async () => {

@@ -1,6 +1,6 @@
 import { phone } from '#platform/phone';
 import { fakeToast } from '#services/dialogs/banner';
-import { send } from '#services/http';
+import { send, TIME_LIMIT } from '#services/http';
 import { restart } from '#services/restart';
 import { clearSession, forThisUser, storedAccessToken, storedStore } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
@@ -22,6 +22,8 @@ export interface RequestDescription {
   data?: unknown;
   /** Only `Content-Type` and `searchType` have an effect. */
   headers?: Record<string, unknown>;
+  /** Milliseconds after which a request of the stock pages fails; without it they wait. */
+  timeout?: number;
 }
 
 /** Writes arguments into a path or a path's own query, each encoded as one URI component. */
@@ -35,7 +37,7 @@ const searches = new Map<string, AbortController>();
 /** Sends one request of the sales pages. */
 export function apiClient<T = unknown>(request: RequestDescription): Promise<ApiResponse<T>> {
   const tag = appConfig.backend_test_tag ? localStorage.getItem('backendTestTag') : '';
-  return exchange<T>(request, code => ({ dealerCode: code, 'backend-test-tag': tag ?? '' }), 30_000, openSearch(request));
+  return exchange<T>({ ...request, timeout: TIME_LIMIT }, code => ({ dealerCode: code, 'backend-test-tag': tag ?? '' }), openSearch(request));
 }
 
 /** Sends one request of the vehicle-stock pages. */
@@ -63,7 +65,6 @@ function openSearch({ url, headers }: RequestDescription): AbortSignal | undefin
 async function exchange<T>(
   request: RequestDescription,
   ownHeaders: (storeCode: string) => Record<string, string>,
-  timeout?: number,
   signal?: AbortSignal,
 ): Promise<ApiResponse<T>> {
   const store = storedStore();
@@ -75,7 +76,7 @@ async function exchange<T>(
   const answer = await forThisUser(send<ApiResponse<T>>(address(request), {
     method: request.method,
     body: request.data,
-    timeout,
+    timeout: request.timeout,
     signal,
     headers: {
       Authorization: token,

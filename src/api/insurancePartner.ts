@@ -1,3 +1,5 @@
+import { inject } from '@angular/core';
+import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 import { openPage } from '#services/navigation/openPage';
 import { appConfig } from '#settings/config';
@@ -6,18 +8,21 @@ import { path } from './client';
 import { getInsuranceAccessToken } from './identity';
 
 /**
- * Opens the insurance partner's web app: the start page for a car with `vin` (also with an empty one), else the quick quote. Nothing opens
- * if the user has left the page before the token comes.
+ * Opens the insurance partner's web app: the start page for a car with `vin` (also with an empty one), else the quick quote. Create it in a
+ * field. Nothing opens if the user has left the page before the token comes.
  */
-export async function openInsurancePartner(isWanted: () => boolean, vin?: string): Promise<void> {
-  try {
-    const answer = await getInsuranceAccessToken();
-    const token = !refuse(answer) && answer.data?.accessToken;
-    if (token && isWanted()) {
-      const route = vin === undefined ? path`fuzzyQuote?token=${token}` : path`home?token=${token}&vin=${vin}`;
-      openPage(`${appConfig.insurancePartner}salesHelper/index.html#/salesHelper/${route}`);
+export function insurancePartner(isWanted: () => boolean): (vin?: string) => Promise<void> {
+  const loading = inject(LoadingService);
+  return async vin => {
+    try {
+      const answer = await loading.during(getInsuranceAccessToken(), '');
+      const token = !refuse(answer) && answer.data?.accessToken;
+      if (token && isWanted()) {
+        const route = vin === undefined ? path`fuzzyQuote?token=${token}` : path`home?token=${token}&vin=${vin}`;
+        openPage(`${appConfig.insurancePartner}salesHelper/index.html#/salesHelper/${route}`);
+      }
+    } catch (failure) {
+      toast.error(failure);
     }
-  } catch (failure) {
-    toast.error(failure);
-  }
+  };
 }

@@ -1,10 +1,10 @@
-import { send } from '#services/http';
+import { send, TIME_LIMIT } from '#services/http';
 import { configConstants } from '#settings/config';
 import { type ApiResponse, path } from './client';
 
 /** Requests to the sign-on server about codes that it sends by SMS. They need no session. */
 function ask<T>(method: string, address: string, client_id: string, body?: object): Promise<ApiResponse<T>> {
-  return send(`${configConstants.loginApi}user/api/smsCode/${address}`, { method, headers: { client_id }, body, timeout: 30_000 });
+  return send(`${configConstants.loginApi}user/api/smsCode/${address}`, { method, headers: { client_id }, body, timeout: TIME_LIMIT });
 }
 
 export const requestSmsCode = (phone: string) =>

@@ -1,4 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
+import { TIME_LIMIT } from '#services/http';
 import type { StockResult } from './allocation';
 import { underAnyCode } from './answers';
 import { type ApiResponse, warehouseClient } from './client';
@@ -26,7 +27,7 @@ export interface DealerWarehouse {
 }
 
 export const getDealerWarehouses = (dealerCode: string) =>
-  underAnyCode(warehouseClient<DealerWarehouse[]>({ url: '/api/vexa', method: 'get', params: { dealerCode } }));
+  underAnyCode(warehouseClient<DealerWarehouse[]>({ url: '/api/vexa', method: 'get', params: { dealerCode }, timeout: TIME_LIMIT }));
 
 /** A vehicle that the factory has shipped. */
 export interface ShippedVehicleInfo {
@@ -38,7 +39,7 @@ export interface ShippedVehicleInfo {
 }
 
 export const getVinInfo = (vin: string, dealerCode: string) =>
-  warehouseClient<ShippedVehicleInfo | null>({ url: '/api/vexa/vinInfo', method: 'get', params: { vin, dealerCode } });
+  warehouseClient<ShippedVehicleInfo | null>({ url: '/api/vexa/vinInfo', method: 'get', params: { vin, dealerCode }, timeout: TIME_LIMIT });
 
 export interface WaybillSignRequest {
   vin: string;

@@ -1,5 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Phone, usePhone } from '#platform/phone';
+import { LoadingService } from '#services/dialogs/loading';
 import { PageStack } from '#services/navigation/pageStack';
 import { FloatButton, InsuranceFloatButton } from './floatButton';
 
@@ -14,7 +15,8 @@ beforeEach(() => {
   requests.mockImplementation(async () => new Response('{"code":200,"data":{"accessToken":"a+b"}}'));
   vi.stubGlobal('fetch', requests);
   localStorage.setItem('storeSelectInfo', '{"code":"S01"}');
-  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { push } }] });
+  const loading = { during: (work: unknown) => work };
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { push } }, { provide: LoadingService, useValue: loading }] });
 });
 
 afterEach(() => {
@@ -42,7 +44,7 @@ it('closes the feedback button for good without opening the wall', async () => {
   expect(localStorage.getItem('floatBtnFlag')).toBe('close');
 });
 
-it('hands over to the insurance partner at most once in two seconds', async () => {
+it('hands over to the insurance partner at most once in two seconds, however late the token comes', async () => {
   const fixture = await opened(InsuranceFloatButton);
   await tap(fixture, '.open');
   await tap(fixture, '.open');
@@ -51,8 +53,15 @@ it('hands over to the insurance partner at most once in two seconds', async () =
   await vi.advanceTimersByTimeAsync(2000);
   await tap(fixture, '.open');
   expect(requests).toHaveBeenCalledTimes(2);
+  await vi.advanceTimersByTimeAsync(2000);
+  let answer = () => {};
+  requests.mockImplementation(() => new Promise(resolve => (answer = () => resolve(new Response('{"code":200,"data":{"accessToken":"a"}}')))));
+  await tap(fixture, '.open');
+  await vi.advanceTimersByTimeAsync(2000);
+  await tap(fixture, '.open');
+  answer();
   await tap(fixture, '.close');
-  expect(requests).toHaveBeenCalledTimes(2);
+  expect([requests.mock.calls.length, open.mock.calls.length]).toEqual([3, 3]);
 });
 
 it('keeps a dragged handle within the page', async () => {

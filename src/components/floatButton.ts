@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject, Injectable, input, output, signal } from '@angular/core';
-import { openInsurancePartner } from '#api/insurancePartner';
+import { insurancePartner } from '#api/insurancePartner';
 import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 
@@ -104,6 +104,7 @@ export class FloatButton {
 export class InsuranceFloatButton {
   private readonly events = inject(AppEvents);
   private readonly life = inject(DestroyRef);
+  private readonly openPartner = insurancePartner(() => !this.life.destroyed);
   private canFaseClick = true;
 
   protected async jumpFeedBack(): Promise<void> {
@@ -111,8 +112,10 @@ export class InsuranceFloatButton {
       return;
     }
     this.canFaseClick = false;
-    setTimeout(() => (this.canFaseClick = true), LOCK);
-    await openInsurancePartner(() => !this.life.destroyed);
+    const pause = new Promise(resolve => setTimeout(resolve, LOCK));
+    await this.openPartner();
+    await pause;
+    this.canFaseClick = true;
   }
 
   protected close(): void {

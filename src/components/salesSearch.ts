@@ -33,7 +33,7 @@ export class SalesSearch {
   }
 
   protected open(): void {
-    this.isSearch.set(true);
+    this.show(true);
     this.term.set('');
     setTimeout(() => this.focus(), 100);
   }
@@ -63,7 +63,12 @@ export class SalesSearch {
 
   private close(): void {
     clearTimeout(this.timer);
-    this.isSearch.set(false);
+    this.show(false);
+  }
+
+  private show(open: boolean): void {
+    this.isSearch.set(open);
+    this.search()?.isOpen.set(open);
   }
 
   private focus(): void {

@@ -1,3 +1,5 @@
+import { signal } from '@angular/core';
+
 export interface SearchOptions {
   /** A tap into the box searches again for the text that is still in it. */
   resendOnFocus?: boolean;
@@ -33,6 +35,8 @@ export function wireSearch(searched: Searched | ((keyword: string) => void), opt
     }
   };
   return {
+    /** Whether the box is open: whoever types in it must not lose the focus to an indicator. */
+    isOpen: signal(false),
     /**
      * Ends the search without a request. Rows and box still show it, but the next load goes without the keyword, and the next report of
      * the box searches even if the text is the same.

@@ -7,6 +7,7 @@ import { Academy } from '#components/academy';
 import { SalesToolbar } from '#components/salesToolbar';
 import { onPhone, phone } from '#platform/phone';
 import { ask } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { askSheet } from '#services/dialogs/sheet';
 import { toast } from '#services/dialogs/toast';
@@ -53,6 +54,7 @@ export class MyPage {
 
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
+  private readonly loading = inject(LoadingService);
 
   ionViewWillEnter(): void {
     this.personalInfo.set(storedUserInfo());
@@ -83,7 +85,7 @@ export class MyPage {
       return;
     }
     const current = sameUser();
-    const done = await requestLogout().then(() => true, () => false);
+    const done = await this.loading.during(requestLogout(), '').then(() => true, () => false);
     if (!current()) {
       return;
     }

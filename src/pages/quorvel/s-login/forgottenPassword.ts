@@ -1,5 +1,6 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import { checkSmsCode, updatePassword } from '#api/smsCode';
+import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { LoginField } from './loginField';
@@ -19,6 +20,7 @@ export class ForgottenPassword {
   protected readonly setNewFlag = signal(false);
   protected readonly newPassword = signal('');
   protected readonly reNewpassword = signal('');
+  private readonly loading = inject(LoadingService);
 
   protected readonly verifySmsCode = oneAtATime(async () => {
     const { phone, smsUUID, verificationCode } = this.sms();
@@ -29,7 +31,7 @@ export class ForgottenPassword {
       toast.warn('请输入验证码');
       return;
     }
-    const { code, msg } = await checkSmsCode(phone(), smsUUID, verificationCode());
+    const { code, msg } = await this.loading.during(checkSmsCode(phone(), smsUUID, verificationCode()), '');
     if (Number(code) === 200) {
       this.setNewFlag.set(true);
     } else {
@@ -43,7 +45,7 @@ export class ForgottenPassword {
       return;
     }
     const { phone, smsUUID } = this.sms();
-    const { code, msg } = await updatePassword(phone(), smsUUID, this.newPassword(), this.reNewpassword());
+    const { code, msg } = await this.loading.during(updatePassword(phone(), smsUUID, this.newPassword(), this.reNewpassword()), '');
     if (Number(code) !== 200) {
       toast.error(msg);
       return;

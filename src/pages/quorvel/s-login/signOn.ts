@@ -9,7 +9,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
-import { formBody, RequestFailure, send } from '#services/http';
+import { formBody, RequestFailure, send, TIME_LIMIT } from '#services/http';
 import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
 import {
   clearSession, type PermissionEntry, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, storedUnionId,
@@ -18,7 +18,6 @@ import { configConstants } from '#settings/config';
 import type { Credentials } from './credentials';
 
 const { baseUrl, loginApi } = configConstants;
-const TIMEOUT = 30_000;
 const FAILED = '出错了';
 
 /** A refusal by the server. Its message is empty if the user has already seen it. */
@@ -68,7 +67,7 @@ export class SignOn {
       method: 'post',
       headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
       body: formBody(form),
-      timeout: TIMEOUT,
+      timeout: TIME_LIMIT,
     });
     const claims = tokenClaims(answer?.access_token ?? null);
     if (!answer?.access_token || !claims) {
@@ -145,7 +144,7 @@ function keep(key: string, value: unknown): void {
 async function ask<T>(path: string, headers: Record<string, string> = {}): Promise<T> {
   const { code, msg, data } = await send<ApiResponse<T>>(baseUrl + path, {
     headers: { ...headers, Authorization: storedAccessToken() ?? '' },
-    timeout: TIMEOUT,
+    timeout: TIME_LIMIT,
   });
   if (Number(code) !== 200) {
     throw new Refusal(msg || FAILED);

@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { requestSmsCode } from '#api/smsCode';
 import { isValidMobileNumber } from '#services/checks';
+import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { LoginField } from './loginField';
@@ -15,6 +16,7 @@ export class SmsCode {
   /** Id of the last code that was sent. */
   smsUUID = '';
 
+  private readonly loading = inject(LoadingService);
   private countdown?: ReturnType<typeof setInterval>;
 
   constructor() {
@@ -25,7 +27,7 @@ export class SmsCode {
     if (!this.hasPhone() || this.count()) {
       return;
     }
-    const { code, msg, data } = await requestSmsCode(this.phone());
+    const { code, msg, data } = await this.loading.during(requestSmsCode(this.phone()), '');
     if (Number(code) !== 200) {
       toast.warn(msg);
       return;

@@ -35,18 +35,20 @@ export class PhotographPage {
   }
 
   protected readonly verify = async (picture: string): Promise<void> => {
-    if (await this.loadingService.during(verifyIdCard(picture), '正在进行身份验证...')) {
-      await this.finish();
+    const refreshed = await this.loadingService.during(this.request(picture), '正在进行身份验证...');
+    if (refreshed === undefined || !this.stack.onTop) {
+      return;
     }
-  };
-
-  private async finish(): Promise<void> {
-    const menu = await refreshMenu(this.here).catch(() => undefined);
-    if (menu?.code === 200) {
+    if (refreshed) {
       toast.success('身份认证成功');
       await this.stack.closeAfter(1500, verificationStart(this.stack));
     } else if (this.sameUser()) {
       this.events.publish('loginRoot');
     }
+  };
+
+  /** Whether there is a new menu record; nothing where the card was refused. */
+  private async request(picture: string): Promise<boolean | undefined> {
+    return (await verifyIdCard(picture)) ? refreshMenu(this.here).then(({ code }) => code === 200, () => false) : undefined;
   }
 }

@@ -53,7 +53,7 @@ export class PortraitScanPage {
   });
 
   protected readonly logout = oneAtATime(async () => {
-    await requestLogout();
+    await this.loadingService.during(requestLogout(), '');
     if (!this.sameUser()) {
       return;
     }

@@ -20,6 +20,7 @@ import {
 import { ClueValidity } from '#services/codes';
 import type { Person } from '#services/contact/contact';
 import { todayString } from '#services/dates';
+import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
@@ -55,6 +56,7 @@ export class ClueWashPage {
   private readonly id = this.params.id ?? '';
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
+  private readonly loading = inject(LoadingService);
 
   protected readonly formData = signal<WashForm>({ id: '' });
   protected readonly change = changeIn(this.formData);
@@ -94,7 +96,7 @@ export class ClueWashPage {
       return false;
     }
     this.formData.set(formOf(answer.data));
-    void this.chooseResult(this.formData().clean_result);
+    await this.findNextDate();
     return true;
   });
 
@@ -114,14 +116,10 @@ export class ClueWashPage {
     }
   }
 
-  /** The server says when a pending lead is due again. */
   protected async chooseResult(result?: string): Promise<void> {
     this.change({ clean_result: result });
     if (result === ClueValidity.pending) {
-      const nextDate = servedDay((await getCurDateTime().catch(() => undefined))?.data);
-      if (nextDate) {
-        this.change({ nextDate });
-      }
+      await this.loading.during(this.findNextDate(), '');
     }
   }
 
@@ -181,6 +179,16 @@ export class ClueWashPage {
       });
     }
   });
+
+  /** The server says when a pending lead is due again. */
+  private async findNextDate(): Promise<void> {
+    if (this.formData().clean_result === ClueValidity.pending) {
+      const nextDate = servedDay((await getCurDateTime().catch(() => undefined))?.data);
+      if (nextDate) {
+        this.change({ nextDate });
+      }
+    }
+  }
 
   private checks(): boolean {
     if (!this.ready()) {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getInsuranceListByType, type InsuranceListItem, type InsuranceListName } from '#api/insurance';
-import { openInsurancePartner } from '#api/insurancePartner';
+import { insurancePartner } from '#api/insurancePartner';
 import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -30,6 +30,7 @@ import { hasRole } from '#services/session/sessionStore';
 export class InsurancePage {
   private readonly stack = inject(PageStack);
   private readonly events = inject(AppEvents);
+  private readonly openPartner = insurancePartner(() => this.stack.onTop);
   private readonly role = hasRole('insurance_director') ? 'insurance_director' : 'insurance_commissioner';
 
   protected readonly lists = tabbedLists([
@@ -51,7 +52,7 @@ export class InsurancePage {
 
   protected readonly vexaGuarantee = oneAtATime(async ({ vin }: InsuranceListItem) => {
     if (await ask('车辆未在企税通过开票，是否选择继续出保？', { no: '否', yes: '是', yesFirst: true })) {
-      await openInsurancePartner(() => this.stack.onTop, vin ?? '');
+      await this.openPartner(vin ?? '');
     }
   });
 

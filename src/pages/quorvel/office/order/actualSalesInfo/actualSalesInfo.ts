@@ -50,6 +50,8 @@ export class ActualSalesInfoPage {
   private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
   private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;
   private updated = false;
+  /** Until the vehicle that is being picked is there, the form holds the one before, which isn't meant any more. */
+  private picking = false;
 
   protected readonly loading = firstLoad(async () => {
     const answer = await getOrderInfo(this.orderNo);
@@ -77,6 +79,7 @@ export class ActualSalesInfoPage {
     if (isMeant && this.stack.onTop) {
       this.form.sale.update(sale => ({ ...sale, ...vehicleOfSale(vehicle) }));
     }
+    this.picking = false;
   }
 
   ionViewWillLeave(): void {
@@ -85,6 +88,7 @@ export class ActualSalesInfoPage {
 
   protected pickVehicle(): void {
     const { fromCustomer, params: { fromOrderDetails, promotionNaming } } = this;
+    this.picking = true;
     void this.stack.push('VINPage', {
       fromCustomer, fromOrderDetails, dealerCode: storedStore()?.code, promotionNaming: promotionNaming || this.form.sale().vehicleConfig,
     });
@@ -92,7 +96,7 @@ export class ActualSalesInfoPage {
 
   protected readonly save = oneAtATime(async () => {
     const sale = this.form.sale();
-    if (!sale.vin) {
+    if (!sale.vin || this.picking) {
       return;
     }
     const problem = problemOf(sale);

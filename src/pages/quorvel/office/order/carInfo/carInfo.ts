@@ -56,7 +56,6 @@ export class CarInfoPage {
     const vin = this.params.checkedVin?.vin;
     if (vin) {
       this.vin.set(vin);
-      this.vehicle.set({});
       const vehicle = await this.pickedVehicle();
       if (vehicle) {
         this.vehicle.set(vehicle);
@@ -65,6 +64,7 @@ export class CarInfoPage {
   }
 
   protected pickVIN(): void {
+    this.vehicle.set({});
     void this.stack.push('VINPage', { dealerCode: storedStore()?.code, promotionNaming: this.order.modelName });
   }
 

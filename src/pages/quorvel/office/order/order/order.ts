@@ -17,6 +17,7 @@ import { tabbedLists } from '#data/tabbedLists';
 import { sameCode } from '#services/codeDictionaries';
 import { OrderStatus } from '#services/codes';
 import { ask } from '#services/dialogs/ask';
+import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { FilterDrawer, type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
@@ -37,6 +38,7 @@ export class OrderPage {
   private readonly stack = inject(PageStack);
   private readonly drawer = inject(FilterDrawer);
   private readonly submit = inject(Submit);
+  private readonly loading = inject(LoadingService);
   private readonly payments = new PaymentCodes();
   private readonly regions = regionChoice();
 
@@ -116,7 +118,7 @@ export class OrderPage {
       return;
     }
     const place = region && { city: region.city.id, county: region.area.id };
-    const answer = await getStoreLogicAdjustment(customerId).catch(() => undefined);
+    const answer = await this.loading.during(getStoreLogicAdjustment(customerId), '').catch(() => undefined);
     const store = answer?.code === 200 && answer?.data;
     await this.stack.push('DeliveryPersonPage', { soNo, sign, ...place, ...(store && { defaultDealerCode: store }) });
   });

@@ -33,15 +33,18 @@ it.each([
 ])('a region found late for the address on a card, with $entered entered meanwhile', async ({ entered, expected }) => {
   const form = TestBed.runInInjectionContext(() => new OrderForm('newOrder'));
   form.show({ ctCode: 20051000, province: '北屿省' });
-  await form.recognise('picture');
-  expect(form.record()).toMatchObject({ identity: card.number, cusBirthday: '1992-05-16', address: card.address, gender: '10021002' });
+  const recognised = vi.fn();
+  void form.recognise('picture').then(recognised);
+  const read = { identity: card.number, cusBirthday: '1992-05-16', address: card.address };
+  await vi.waitFor(() => expect(form.record()).toMatchObject(read));
   if (entered) {
     form.set({ address: entered });
   }
-  findRegion();
-  await vi.waitFor(() => expect(form.record()).toMatchObject(expected));
   await new Promise(resolve => setTimeout(resolve, 20));
-  expect(form.record()).toMatchObject(expected);
+  expect(recognised).not.toHaveBeenCalled(); // the indicator stays until then
+  findRegion();
+  await vi.waitFor(() => expect(recognised).toHaveBeenCalled());
+  expect(form.record()).toMatchObject({ ...expected, gender: '10021002' });
 });
 
 it('a vehicle that was picked is taken over once: the colour chosen for it stays', () => {

@@ -158,11 +158,11 @@ export class OrderForm {
     }
     const { number: identity, address } = papers;
     this.set({ identity, address, ...(this.kind === 'newOrder' && { cusBirthday: birthdayFromIdNumber(identity) }) });
-    if (identity) {
-      void this.takePerson(papers);
-    }
     if (address) {
-      void this.findRegion(address);
+      await this.findRegion(address);
+    }
+    if (identity) {
+      void this.takePerson(papers); // it may ask, which the indicator would cover
     }
   };
 

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { latest, refuse } from '#api/answers';
 import { getVehicleInfo, type StockVehicle, type VehicleInfo } from '#api/delivery';
+import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 
@@ -11,7 +12,8 @@ import { pageParams, PageStack } from '#services/navigation/pageStack';
 export function pickedVehicle(): () => Promise<VehicleInfo | undefined> {
   const stack = inject(PageStack);
   const params = pageParams<{ checkedVin?: StockVehicle }>();
-  const find = latest(getVehicleInfo);
+  const loading = inject(LoadingService);
+  const find = latest((vin: string) => loading.during(getVehicleInfo(vin), ''));
   return async () => {
     const vin = params.checkedVin?.vin;
     const answer = vin ? await find(vin).catch(() => toast.error('网络异常')) : undefined;

@@ -45,7 +45,6 @@ const readNested = (data: unknown) => readRows<Car>((data as { data?: unknown } 
 /** Base of the pages that let the user choose vehicles for a new order, or show those of an existing one. */
 export abstract class CarPicker {
   readonly params = pageParams<OrderParams<{ vehicles?: Car[] }>>();
-  protected readonly term = signal('');
   protected readonly list;
   protected readonly search;
   protected readonly applying;
@@ -66,7 +65,7 @@ export abstract class CarPicker {
     // Ticked rows move to the top only with the next answer, so that the list doesn't change while the user taps.
     this.list = { ...served, rows: computed(() => withTickedFirst(untracked(this.selection), served.rows())) };
     this.search = wireSearch(served, { raw: true, alwaysOnCancel: true, onCancel: () => (this.levels = noLevels) });
-    coverWhile(() => served.busy() && !untracked(this.term));
+    coverWhile(() => served.busy() && !this.search.isOpen());
     served.reload();
   }
 

@@ -1,4 +1,4 @@
-import { inject, signal, untracked } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type DealerInfoQuery, type DealerInfoRow, getAllocationDealerInfo } from '#api/allocation';
 import { ListBody } from '#components/listBody';
@@ -26,7 +26,6 @@ interface DealerPickerSetup {
 /** Base of the pages that let the user choose the receiver of a new order. */
 export abstract class DealerPicker {
   readonly params = pageParams<OrderParams<{ movein_code?: string; moveInCode?: string }>>();
-  protected readonly term = signal('');
   protected readonly dealers;
   protected readonly search;
   /** Code of the ticked dealer. Starts with that of the order. */
@@ -45,7 +44,7 @@ export abstract class DealerPicker {
     );
     this.search = wireSearch(this.dealers, { raw: true, alwaysOnCancel: true });
     this.chosen = signal(this.params.formData?.[field] ?? '');
-    coverWhile(() => this.dealers.busy() && !untracked(this.term));
+    coverWhile(() => this.dealers.busy() && !this.search.isOpen());
     this.dealers.reload();
   }
 

@@ -47,7 +47,7 @@ export class StockViewPage {
   );
 
   constructor() {
-    coverWhile(this.list.busy);
+    coverWhile(() => this.list.busy() && !this.search.isOpen());
   }
 
   /** Starts with the user's own store. Other ticked stores only count again after a confirmation. */

@@ -6,6 +6,7 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
+import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
@@ -28,11 +29,12 @@ export class WaybillOrderPage {
   private readonly change = changeIn(this.formData);
 
   private readonly submit = inject(Submit);
+  private readonly loading = inject(LoadingService);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly here = new ReceiptPlace();
   private readonly warehouses = warehouseChoice();
-  /** Whether the vehicle's lookup has been answered; none without a whole VIN. */
-  private lookup?: Promise<boolean>;
+  /** The code of the answer about the vehicle, 0 without an answer; nothing without a whole VIN. */
+  private lookup?: Promise<number>;
 
   constructor() {
     void this.warehouses.load(this.dealerCode);
@@ -73,9 +75,13 @@ export class WaybillOrderPage {
 
   protected readonly dealerSignSave = oneAtATime(async () => {
     this.setVin(this.formData().vin.replace(/\s/g, ''));
-    if (!(await this.lookedUp())) {
+    const { vin, vehiclePlatformCode } = this.formData();
+    if (this.lookup && !vehiclePlatformCode && !(await this.loading.during(this.lookedUp(vin), ''))) {
       toast.error('网络异常');
       return;
+    }
+    if (vin !== this.formData().vin) {
+      return; // nobody has confirmed this one
     }
     const missing = this.missing();
     if (missing) {
@@ -94,22 +100,24 @@ export class WaybillOrderPage {
     });
   }
 
-  /** A lookup that had no network is sent once more. */
-  private async lookedUp(): Promise<boolean> {
-    return (await this.lookup) !== false || (this.lookup = this._searchVinInfo(this.formData().vin));
+  /** Whether there is an answer about the vehicle. A lookup that was refused or had no network is sent once more. */
+  private async lookedUp(vin: string): Promise<boolean> {
+    if ((await this.lookup) !== 200) {
+      this.lookup = this._searchVinInfo(vin);
+    }
+    return !!(await this.lookup);
   }
 
-  private async _searchVinInfo(vin: string): Promise<boolean> {
+  private async _searchVinInfo(vin: string): Promise<number> {
     const answer = await getVinInfo(vin, this.dealerCode).catch(() => undefined);
-    if (!answer || vin !== this.formData().vin) {
-      return !!answer;
+    if (answer && vin === this.formData().vin) {
+      if (answer.code === 200 && answer.data?.vin) {
+        const { promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo } = answer.data;
+        this.change({ promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo });
+      } else {
+        toast.warn('没有此vin码数据');
+      }
     }
-    if (answer.code !== 200 || !answer.data?.vin) {
-      toast.warn('没有此vin码数据');
-      return true;
-    }
-    const { promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo } = answer.data;
-    this.change({ promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo });
-    return true;
+    return answer?.code ?? 0;
   }
 }

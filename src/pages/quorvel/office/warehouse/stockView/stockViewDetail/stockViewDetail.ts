@@ -1,4 +1,4 @@
-import { Component, inject, signal, untracked } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { changeVehicleLock, getInventoryCollectDetail, type StockDetailFilter, type StockDetailRow } from '#api/stock';
 import { ListBody } from '#components/listBody';
@@ -35,7 +35,6 @@ export class StockViewDetailPage {
   };
 
   protected readonly title = this.filter.marketNaming ? `${this.filter.marketNaming}_库存明细` : '库存明细';
-  protected readonly term = signal('');
   /** What stands for no search: nothing at all once one has been cancelled. */
   private noVin: '' | undefined = '';
   protected readonly list = pagedList<StockDetailRow>(
@@ -47,7 +46,7 @@ export class StockViewDetailPage {
   protected readonly open = signal<readonly StockDetailRow[]>([]);
 
   constructor() {
-    coverWhile(() => this.list.busy() && !untracked(this.term));
+    coverWhile(() => this.list.busy() && !this.search.isOpen());
   }
 
   ionViewWillEnter(): void {
