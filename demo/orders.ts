@@ -28,7 +28,7 @@ function stateOf(world: World, { store, tab, record }: Order): number {
 export function vehicleDataOf(world: World, model?: string) {
   const known = modelOf(world, { model });
   return known && {
-    modelNum: `M${known.id}`, vehicleConfig: known.name.replace(`${known.seriesName} `, ''),
+    modelNum: `M${known.id}`, vehicleConfig: known.name,
     displacement: /\d\.\dT/.exec(known.name)?.[0] ?? '', seating: known.name.includes('七座') ? 7 : 5,
   };
 }

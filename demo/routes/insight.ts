@@ -1,5 +1,5 @@
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, daysBetween, epochOf } from '../clock.ts';
+import { day, daysBetween, epochOf, thisMonth } from '../clock.ts';
 import { amountOf, channels, manageSystem, platforms } from '../seed/insight.ts';
 import { brands, warehouses } from '../seed/vehicles.ts';
 import type { World } from '../world.ts';
@@ -16,6 +16,7 @@ const root = '/api/v1/store-operation-kpi';
 const listOf = (text: unknown) => String(text ?? '').split(',').filter(entry => entry);
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0);
+const thisYear = () => day().slice(0, 4);
 const today = () => Number(day().slice(8));
 const daysOfMonth = () => new Date(Number(day().slice(0, 4)), Number(day().slice(5, 7)), 0).getDate();
 /** The twelve months up to this one. */
@@ -78,6 +79,18 @@ export function insight(api: Api, world: World) {
   const total = ({ stores, series }: Scope, low: number, high: number, ...what: unknown[]) =>
     sum(stores.flatMap(store => series.map(name => amountOf(low, high, store, name, ...what))));
 
+  const targetOf = (scope: Scope) => total(scope, 8, 14, 'target');
+
+  /** The cars invoiced or sold on a day. */
+  const countOn = (date: string, { stores, series }: Scope, kind: string) =>
+    sum(stores.flatMap(store => series.map(name => Math.max(0, amountOf(-1, 1, store, name, kind, date)))));
+
+  /** The same for a month or a year up to today. */
+  function countIn(period: string, scope: Scope, kind: string): number {
+    const dates = Array.from({ length: daysBetween(`${thisYear()}-01-01`, day()) + 1 }, (_, ago) => day(-ago));
+    return sum(dates.filter(date => date.startsWith(period)).map(date => countOn(date, scope, kind)));
+  }
+
   api.get(`${root}/getDealerInfo`, ask => {
     const codes = own(ask, listOf(ask.query.dealerCodes));
     const stores = world.stores.filter(({ code }) => codes.includes(code));
@@ -101,24 +114,24 @@ export function insight(api: Api, world: World) {
   api.post(`${root}/getMonthlyIndex`, ask => {
     const scope = scopeOf(ask);
     const kind = oneOf(ask.body.sellingType, { 1: 'invoiced', 2: 'sold' }, '口径');
-    const daily = total(scope, 0, 2, kind, 'day', day());
-    const month = total(scope, 2, 4, kind, 'month') * today() / 10;
+    const monthTarget = targetOf(scope);
     return {
       data: {
-        monthTarget: total(scope, 8, 14, 'target'), today: daily, todayRate: total(scope, 1, 2, 'dayTarget'),
-        yesterday: total(scope, 0, 2, kind, 'day', day(-1)), month: Math.round(month), monthRate: total(scope, 8, 14, 'target'),
+        monthTarget, today: countIn(day(), scope, kind), todayRate: Math.ceil(monthTarget / daysOfMonth()),
+        yesterday: countOn(day(-1), scope, kind), month: countIn(thisMonth(), scope, kind), monthRate: monthTarget,
         monthTb: signed(total(scope, -2, 3, kind, 'tb')), monthHb: signed(total(scope, -3, 2, kind, 'hb')),
-        year: total(scope, 60, 120, kind, 'year'), yearTb: signed(total(scope, -1, 3, kind, 'yearTb')),
+        year: countIn(thisYear(), scope, kind), yearTb: signed(total(scope, -1, 3, kind, 'yearTb')),
       },
     };
   });
 
   api.post(`${root}/getSeriesInvoicing`, ask => {
-    const { stores, series } = scopeOf(ask);
+    const scope = scopeOf(ask);
     return {
-      data: series.map((dname, row) => {
-        const cnt = sum(stores.map(store => amountOf(2, 30, store, dname, 'invoices')));
-        return { dname, cnt, completionRate: amountOf(20, 100, stores, dname, 'done'), progress: percent(today(), daysOfMonth()), Color: (row % 4) + 1 };
+      data: scope.series.map((dname, row) => {
+        const own = { ...scope, series: [dname] };
+        const cnt = countIn(thisMonth(), own, 'invoiced');
+        return { dname, cnt, completionRate: percent(cnt, targetOf(own)), progress: percent(today(), daysOfMonth()), Color: (row % 4) + 1 };
       }),
     };
   });
@@ -126,9 +139,10 @@ export function insight(api: Api, world: World) {
   api.post(`${root}/getTargetComplete`, ask => {
     const scope = scopeOf(ask);
     return {
-      data: Array.from({ length: Number(day().slice(5, 7)) }, (_, month) => ({
-        invoice_month: month + 1, cnt: total(scope, 4, 12, 'invoices', month), rate: amountOf(50, 115, scope.stores, scope.series, 'rate', month),
-      })),
+      data: Array.from({ length: Number(day().slice(5, 7)) }, (_, month) => {
+        const cnt = countIn(`${thisYear()}-${String(month + 1).padStart(2, '0')}`, scope, 'invoiced');
+        return { invoice_month: month + 1, cnt, rate: percent(cnt, targetOf(scope)) };
+      }),
     };
   });
 

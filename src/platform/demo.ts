@@ -165,7 +165,7 @@ const demoPhone: Phone = {
     softphone: memory.kind === 'android' ? softphone : undefined,
     dial: number => showApp('电话', `正在呼叫 ${number}…`, '挂断'),
     showCard: ({ customerName, gender, intentLevel, modelName }) =>
-      showBanner('正在联系的客户', [customerName, gender, intentLevel, modelName].join(' ')),
+      showBanner('正在联系的客户', [customerName, gender, intentLevel, modelName].join(' '), { seconds: 5 }),
     sms: number => showApp('短信', `发给 ${number}`),
     copy,
   },

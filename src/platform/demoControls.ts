@@ -75,7 +75,7 @@ const tellFrame = () => parent.dispatchEvent(new Event('demophone'));
 
 function notify({ text, url = '', custId }: DemoNotice): void {
   received.tell(text);
-  showBanner('VEXA', text, () => opened.tell(JSON.stringify({ url, custId })));
+  showBanner('VEXA', text, { open: () => opened.tell(JSON.stringify({ url, custId })) });
 }
 
 function react(event: PhoneEvent): void {

@@ -99,7 +99,7 @@ export function showClosed(): void {
 }
 
 /** A notification; it leaves by itself, or with a tap, which opens it. */
-export function showBanner(title: string, text: string, open = () => {}): void {
+export function showBanner(title: string, text: string, { open = () => {}, seconds = 15 } = {}): void {
   const host = el('div');
   host.style.cssText = 'position: fixed; z-index: 59999; font: 16px/1.4 system-ui, sans-serif';
   const banner = el('button', {
@@ -110,7 +110,7 @@ export function showBanner(title: string, text: string, open = () => {}): void {
   }, el('b', {}, title), text);
   host.attachShadow({ mode: 'open' }).append(el('style', { textContent: bannerStyle }), banner);
   (document.querySelector('ion-app') ?? document.body).append(host); // below the app's own messages
-  setTimeout(() => host.remove(), 15_000);
+  setTimeout(() => host.remove(), seconds * 1000);
 }
 
 /** The camera's picture, behind the app unless told otherwise: there it shows where a page is transparent. Papers lie whole on a desk. */
