@@ -33,7 +33,7 @@ export const timeStamp = () => formatDateByPattern(new Date(), 'YYYYmmddHHMMSS')
   styles: `
     :host { display: flex; gap: var(--gap); padding: var(--gap-small) var(--gap); background: var(--card); }
     :host:empty { display: none; }
-    .main-button { margin: 0; }
+    .main-button { flex: 1; margin: 0; }
     .bad { background: var(--bad); }
   `,
 })
