@@ -87,7 +87,7 @@ export class RootComponent {
     localStorage.setItem('version', appConfig.nativeApp.version);
     void getUniqueDeviceID();
     setTimeout(() => this.navigation.signedIn && shell.statusBar({ background: '#1C2A3A', content: 'light' }), 1000);
-    void this.navigation.settled().then(() => this.version.detectionUpgrade()); // after the requests of the first page
+    void this.navigation.drawn().then(() => this.version.detectionUpgrade());
     if (phone.kind === 'android' && this.hadUser) {
       void setAccount();
     }

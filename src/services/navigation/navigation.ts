@@ -66,6 +66,12 @@ export class Navigation {
     return this.stack;
   }
 
+  /** Waits until the user sees a page: for what would hold up the first one. */
+  async drawn(): Promise<void> {
+    await this.settled();
+    await new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)));
+  }
+
   /** Closes all dialogs and modal pages, except messages that must be answered. */
   async closeOverlays(): Promise<void> {
     void closeLayers();

@@ -6,6 +6,7 @@ import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedb
 import { FloatButton, FloatButtonState, InsuranceFloatButton } from '#components/floatButton';
 import { MessageType } from '#services/codes';
 import { AppEvents } from '#services/events';
+import { Navigation } from '#services/navigation/navigation';
 import { type PageName, PageStack, StackHost } from '#services/navigation/pageStack';
 import { TabService } from '#services/navigation/tabService';
 import { FeedbackDay } from '#services/session/feedbackDay';
@@ -34,9 +35,6 @@ const UNREAD = [
   () => getUnReadFeedbackCount(MessageType.usingFeedback),
   () => getUnReadFeedbackCount(MessageType.buyingFeedback),
 ];
-
-/** Waits until the screen shows the latest changes. */
-const drawn = () => new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)));
 
 const mayEnter = () => !!storedAccessToken() && !!storedUserInfo();
 
@@ -67,6 +65,7 @@ export class STabsPage implements AfterViewInit {
   protected readonly tabService = inject(TabService);
   protected readonly floatButton = inject(FloatButtonState);
   private readonly stack = inject(PageStack);
+  private readonly navigation = inject(Navigation);
   private readonly modals = inject(ModalController);
   private readonly life = inject(DestroyRef);
   private readonly events = inject(AppEvents);
@@ -75,8 +74,6 @@ export class STabsPage implements AfterViewInit {
   private readonly guideState = latest(getMenuResource);
   private readonly unreadCounts = UNREAD.map(latest);
   private versionLook?: ReturnType<typeof setTimeout>;
-  /** Pending until the first tab shows its page. */
-  private started?: Promise<void>;
   /** Whether another page covers the tabs. Still true while the user comes back from it. */
   private covered = false;
 
@@ -107,11 +104,9 @@ export class STabsPage implements AfterViewInit {
   }
 
   /** Starts the first tab here already, since `ionViewWillEnter` comes several frames later. */
-  async ngAfterViewInit(): Promise<void> {
+  ngAfterViewInit(): void {
     if (mayEnter()) {
-      this.started = this.select(this.begin()).then(drawn);
-      await this.started;
-      void this.getGoodFeedback();
+      void this.select(this.begin());
     }
   }
 
@@ -123,10 +118,17 @@ export class STabsPage implements AfterViewInit {
     if (!this.onSubPage()) {
       this.setRole(); // not while a page is open that belongs to the manager view
     }
-    if (this.covered) {
+    const again = this.covered;
+    if (again) {
       this.stack.inner()?.tell('ionViewWillEnter');
     }
-    await this.started; // so that the requests of the first page go out first
+    await this.navigation.drawn();
+    if (this.life.destroyed) {
+      return;
+    }
+    if (!again) {
+      void this.getGoodFeedback();
+    }
     void this.countMine();
     this.countUnread();
   }
