@@ -1,7 +1,7 @@
-import { booleanAttribute, Component, computed, inject, input, model } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { Pictures, PictureSource, type UploadOptions } from '#data/pictures';
 import { phone, type PictureOptions } from '#platform/phone';
-import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { oneATap, oneAtATime } from '#services/dialogs/oneAtATime';
 
 /**
  * A place for one picture of a record. A tap takes or chooses a picture, which shows once it is uploaded. Another tap replaces it or,
@@ -21,7 +21,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
       <small>{{ caption() }}</small>
     }
     @if (address() && removable()) {
-      <button type="button" class="remove" aria-label="删除图片" (click)="address.set('')">✕</button>
+      <button type="button" class="remove" aria-label="删除图片" (click)="remove()">✕</button>
     }
   `,
   styles: `
@@ -38,7 +38,9 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
   host: { '[class.wide]': '!!drawing()' },
 })
 export class PictureSlot {
-  readonly address = model<string | null | undefined>('');
+  readonly address = input<string | null | undefined>('');
+  /** The page holds the pictures: the slot only ever shows what the page has made of this. */
+  readonly addressChange = output<string>();
   readonly from = input<PictureSource>('ask');
   readonly options = input<PictureOptions>();
   readonly upload = input<UploadOptions>();
@@ -70,7 +72,9 @@ export class PictureSlot {
     const picture = await this.pictures.take(this.from(), this.options());
     const address = picture && (await this.pictures.upload(picture, { ...this.upload(), meanwhile: this.read()?.(picture) }));
     if (address) {
-      this.address.set(address);
+      this.addressChange.emit(address);
     }
   });
+
+  protected readonly remove = oneATap(() => this.addressChange.emit(''));
 }

@@ -1,5 +1,6 @@
-import { signal } from '@angular/core';
-import { ticks } from './ticks';
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TickBox, ticks } from './ticks';
 
 it('ticks go with their rows, and "全选" takes only those held that can be ticked', () => {
   const rowsOf = (...ids: number[]) => ids.map(id => ({ id }));
@@ -26,4 +27,16 @@ it('ticks go with their rows, and "全选" takes only those held that can be tic
   boxes.setAll(true);
   boxes.setAll(false);
   expect(ticked()).toEqual([]);
+});
+
+it('"全选" stays unticked where no row can be ticked', async () => {
+  @Component({ template: '<tick-box [checked]="boxes.all()" (checkedChange)="boxes.setAll($event)" />', imports: [TickBox] })
+  class Page {
+    protected readonly boxes = ticks({ rows: signal([{}]) }, () => false);
+  }
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const box: HTMLInputElement = fixture.nativeElement.querySelector('input');
+  box.click();
+  await vi.waitFor(() => expect(box.checked).toBe(false));
 });

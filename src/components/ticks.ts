@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, model, Signal, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output, Signal, signal } from '@angular/core';
 import { ListBody } from './listBody';
 
 interface Tickable<Row> {
@@ -34,7 +34,7 @@ export function ticks<Row extends object>({ rows, stale }: Tickable<Row>, tickab
   selector: 'tick-box',
   template: `
     <label>
-      <input #box type="checkbox" [checked]="checked()" [disabled]="disabled() || list?.list()?.stale()" [attr.aria-label]="name() || null" (change)="checked.set(box.checked)" />
+      <input #box type="checkbox" [checked]="checked()" [disabled]="disabled() || list?.list()?.stale()" [attr.aria-label]="name() || null" (change)="toggle(box)" />
       <ng-content />
     </label>
   `,
@@ -54,11 +54,18 @@ export function ticks<Row extends object>({ rows, stale }: Tickable<Row>, tickab
   host: { '[class.one]': 'one()' },
 })
 export class TickBox {
-  readonly checked = model(false);
+  readonly checked = input(false);
+  readonly checkedChange = output<boolean>();
   readonly disabled = input(false);
   /** What the box is for, where no label says so. */
   readonly name = input('');
   /** Only one of the boxes can be ticked: they are round. */
   readonly one = input(false, { transform: booleanAttribute });
   protected readonly list = inject(ListBody, { optional: true });
+
+  /** The box ends up as the page has it: "全选" changes nothing if no row can be ticked. */
+  protected toggle(box: HTMLInputElement): void {
+    this.checkedChange.emit(box.checked);
+    setTimeout(() => (box.checked = this.checked()));
+  }
 }

@@ -24,3 +24,11 @@ export function oneAtATime<A extends unknown[]>(work: (...args: A) => Promise<vo
     }
   };
 }
+
+/** Wraps a tap that takes something away, so that the next one moves under the finger: the second half of a double tap does nothing. */
+export function oneATap<A extends unknown[]>(work: (...args: A) => void): (...args: A) => Promise<void> {
+  return oneAtATime(async (...args) => {
+    work(...args);
+    await new Promise(resolve => setTimeout(resolve, 400));
+  });
+}

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { DialogBox, Dialogs } from '#components/dialogBox';
 import { PickRow } from '#components/formRow';
 import { askText } from '#services/dialogs/ask';
-import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { oneATap, oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { OrderForm } from './orderForm';
@@ -31,10 +31,10 @@ export class OrderExtras {
     }
   });
 
-  protected remove({ field }: ExtraList, position: number): void {
+  protected readonly remove = oneATap(({ field }: ExtraList, position: number) => {
     const extras: Extra[] = this.form().record()[field] ?? [];
     this.form().change({ [field]: extras.filter((_, place) => place !== position) });
-  }
+  });
 
   protected readonly addSpecial = oneAtATime(async () => {
     const amount = await askText('', { title: '特殊优惠', type: 'number', placeholder: '添加', closable: false });

@@ -6,6 +6,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList } from '#data/pagedList';
 import { type Code, sameCode } from '#services/codeDictionaries';
+import { oneATap } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 
@@ -73,17 +74,15 @@ export class FaceUpdate {
     return sameCode(status, 2);
   }
 
-  protected faceLess(face: FaceRecord): void {
+  protected readonly faceLess = oneATap((face: FaceRecord) => {
     this.faceArrs.update(faces => faces.filter(other => other !== face));
     this.removed.update(faces => [face, ...faces]);
     if (String(this.mark().id) === String(face.id)) {
       this.mark.set({ id: '', url: '' });
     }
-  }
+  });
 
-  protected faceAdd(face: FaceRecord): void {
-    this.faceArrs.update(faces => [...faces, face]);
-  }
+  protected readonly faceAdd = oneATap((face: FaceRecord) => this.faceArrs.update(faces => [...faces, face]));
 
   protected setCostomer({ id, faceImageUrl }: FaceRecord): void {
     if (!this.linkedCustomerFaceUrl) {
