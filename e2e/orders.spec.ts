@@ -50,6 +50,24 @@ test('orders: from the list to the agreement, its signature and the saved form',
   await expect(form).toHaveCount(0);
 });
 
+test('an order that has its car goes out as it was loaded, whatever an agreement that was left says', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await openOrders(page);
+  await page.getByRole('tab', { name: /已配车/ }).click();
+  const loaded = page.waitForResponse(/getOrderInfo/);
+  await page.locator('order-row:visible .name').first().click();
+  const { data: order } = await (await loaded).json();
+  expect(order.isSignOrderDeal).toBe('0');
+  await page.getByRole('button', { name: '订单协议签署' }).click();
+  const agreement = page.locator('page-order-agreement');
+  await agreement.getByLabel('购车金额').fill('1');
+  await agreement.getByRole('button', { name: '返回' }).click();
+  await expect(agreement).toHaveCount(0);
+  const sent = page.waitForRequest(/updateOrder/);
+  await page.locator('page-order-details').getByRole('button', { name: '保存' }).click();
+  expect((await sent).postDataJSON()).toMatchObject(order);
+});
+
 test('a new order, read off an ID card, leads on to its car and is not created twice', async ({ page, signIn }) => {
   await signIn('consultant');
   await openCustomer(page, '100006');

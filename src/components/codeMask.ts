@@ -1,5 +1,6 @@
 import { Component, inject, Injectable, input, ViewEncapsulation } from '@angular/core';
 import { ModalController } from '@ionic/angular';
+import { toast } from '#services/dialogs/toast';
 import type { PageStack } from '#services/navigation/pageStack';
 
 /** Shows a QR code on the whole screen, for another phone to scan. */
@@ -15,7 +16,11 @@ export class CodeMask {
   }
 
   /** Shows the code by which the customer signs what a page has saved. A tap closes the page as well. */
-  async sign(page: PageStack, image: string): Promise<void> {
+  async sign(page: PageStack, image: string | undefined): Promise<void> {
+    if (!image) {
+      toast.warn('没有收到二维码，请重试');
+      return;
+    }
     // a notification may have opened another customer's page
     if ((await page.shown()) && (await this.show(image, '扫码打开小程序签字'))) {
       await page.closeAfter(0);

@@ -32,7 +32,7 @@ export function firstLoad(load: () => Promise<boolean>): FirstLoad {
   return { loaded: computed(() => state() === 'loaded'), failed: computed(() => state() === 'failed'), again };
 }
 
-/** Stands in for a form that is not loaded, and offers to load again after a failure. */
+/** Stands in for a form, or the value of a `figure`, that is not loaded, and offers to load again after a failure. */
 @Component({
   selector: 'load-state',
   template: `
@@ -50,5 +50,5 @@ export function firstLoad(load: () => Promise<boolean>): FirstLoad {
   host: { class: 'empty' },
 })
 export class LoadState {
-  readonly of = input.required<FirstLoad>();
+  readonly of = input.required<Pick<FirstLoad, 'failed' | 'again'>>();
 }

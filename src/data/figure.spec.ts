@@ -27,6 +27,16 @@ test('other arguments empty the figures, a failure keeps them, and only the newe
   answers[3].resolve({ code: 200, data: 'region' });
   await settled();
   expect(figures()).toBe('all');
+
+  void figures.load('one');
+  answers[5].reject();
+  await settled();
+  expect([figures(), figures.failed()]).toEqual([undefined, true]);
+  void figures.again();
+  expect(figures.failed()).toBe(false);
+  answers[6].resolve({ code: 200, data: 'one' });
+  await settled();
+  expect(figures()).toBe('one');
 });
 
 test('lasting figures stay until the answer; a failure or another store empties them', async () => {

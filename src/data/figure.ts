@@ -10,6 +10,8 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   /** The newest request brought nothing. */
   readonly failed: Signal<boolean>;
   load(...args: A): Promise<void>;
+  /** Repeats the newest request. */
+  again(): Promise<void>;
   /** Sets another value. The answer to a pending request then no longer counts. */
   put(value: T | undefined): void;
 };
@@ -37,14 +39,17 @@ export function figure<T, A extends unknown[]>(
   const failed = signal(false);
   let subject = '';
   let newest = 0;
+  let again = async () => {};
 
   function put(next: T | undefined): void {
     newest++;
     value.set(next);
     busy.set(false);
+    failed.set(false);
   }
 
   async function load(...args: A): Promise<void> {
+    again = () => load(...args);
     const next = JSON.stringify([storedStore()?.code, ...(lasting ? [] : args)]);
     put(next === subject ? untracked(value) : undefined); // an effect that loads must not wait for the answer
     subject = next;
@@ -66,7 +71,7 @@ export function figure<T, A extends unknown[]>(
       }
     }
   }
-  return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, put });
+  return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, again: () => again(), put });
 }
 
 /** For a tap that needs the value: if there is none, it is requested again, with the busy indicator. A failure is shown here. */

@@ -13,7 +13,6 @@ import { figure, whenNeeded } from '#data/figure';
 import { Submit } from '#data/submit';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
-import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { customerName, notes, papers, quoteGroups, type QuoteRow } from './quoteRows';
@@ -81,11 +80,8 @@ export class QuotedPage {
     const request = saveDelivery(this.quotation());
     const rest = request.then(() => new Promise(resolve => setTimeout(resolve, 1500)), () => undefined);
     const answer = await this.submit.send(request);
-    const code = answer?.data?.base64;
-    if (code) {
-      await this.mask.sign(this.stack, code);
-    } else if (answer) {
-      toast.warn('没有收到二维码，请重试');
+    if (answer) {
+      await this.mask.sign(this.stack, answer.data?.base64);
     }
     await rest;
   });

@@ -16,7 +16,7 @@ import { changeIn } from '#data/changeIn';
 import { Position } from '#data/positionGate';
 import { Submit } from '#data/submit';
 import { sameCode } from '#services/codeDictionaries';
-import { oneAtATime } from '#services/dialogs/oneAtATime';
+import { oneATap, oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRecord, storedRole, storedUserInfo } from '#services/session/sessionStore';
@@ -103,9 +103,8 @@ export class DeliveryConfirmationPage {
     }
   });
 
-  protected removeAccessory(row: number): void {
-    this.change({ boutique: this.sheet().boutique?.filter((_, place) => place !== row) });
-  }
+  protected readonly removeAccessory = oneATap((row: number) =>
+    this.change({ boutique: this.sheet().boutique?.filter((_, place) => place !== row) }));
 
   protected readonly save = oneAtATime(async () => {
     if (!this.pictures().length) {
@@ -123,12 +122,7 @@ export class DeliveryConfirmationPage {
       item.isDeliveryFinish = 2; // the user may open the sheet again before the list has reloaded
     }
     this.saved = true;
-    const code = answer.data?.base64;
-    if (code) {
-      await this.mask.sign(this.stack, code);
-    } else {
-      toast.success(answer.msg);
-    }
+    await this.mask.sign(this.stack, answer.data?.base64);
   });
 
   /** Ignores taps for a moment after the last one. */

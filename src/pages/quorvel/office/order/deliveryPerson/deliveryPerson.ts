@@ -47,7 +47,7 @@ export class DeliveryPersonPage {
   protected readonly staff = figure(async (store: string, keyword?: string) => {
     const answer = await getDeliveryEmployees(store, keyword);
     refuse(answer, 'error');
-    return answer;
+    return { ...answer, data: answer.data ?? [] };
   });
   protected readonly person = signal<Employee | undefined>(undefined);
   protected readonly term = signal('');
@@ -76,8 +76,12 @@ export class DeliveryPersonPage {
     this.loadStaff();
   }
 
+  protected isChosen({ unionId }: Employee): boolean {
+    return unionId != null && unionId === this.person()?.unionId;
+  }
+
   protected choosePerson(person: Employee): void {
-    this.person.update(chosen => (chosen?.unionId === person.unionId ? undefined : person));
+    this.person.set(this.isChosen(person) ? undefined : person);
   }
 
   protected readonly confirm = oneAtATime(async () => {

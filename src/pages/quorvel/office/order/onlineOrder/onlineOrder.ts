@@ -14,6 +14,7 @@ import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { ServerTimePipe } from '#pipes/times';
 import type { Code } from '#services/codeDictionaries';
+import { toast } from '#services/dialogs/toast';
 import { openPage } from '#services/navigation/openPage';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { appConfig } from '#settings/config';
@@ -58,7 +59,9 @@ export class OnlineOrderPage {
   }
 
   protected choose({ E_SHOP_ORDER_NO: oldSoNo, SERIES: series, TOTAL_PRICE: amount }: EShopOrder): void {
-    if (this.params.quote) {
+    if (this.params.quote && !oldSoNo) {
+      toast.warn('该订单没有订单号，无法打开');
+    } else if (this.params.quote) {
       const address = `${appConfig.communityHost}ttb/html/business/jumpPage.html`;
       openPage(`${address}?token=${this.token}&orderSn=${encodeURIComponent(oldSoNo)}`, { white: true });
     } else {

@@ -17,8 +17,11 @@ export class PaymentCodes {
 
   readonly open = oneAtATime(async (orderNo: string) => {
     const answer = await this.submit.send(getPayView(orderNo), { busy: '' });
-    if (answer && this.stack.onTop) {
-      await this.dialogs.open(PaymentBox, { orderNo, amount: answer.data?.awaitPayAmount });
+    const amount = answer?.data?.awaitPayAmount;
+    if (answer && amount == null) {
+      toast.error('获取待支付金额失败');
+    } else if (answer && this.stack.onTop) {
+      await this.dialogs.open(PaymentBox, { orderNo, amount });
     }
   });
 }
@@ -58,6 +61,10 @@ class PaymentBox {
       return false;
     }
     const picture = typeof answer.data === 'string' ? answer.data : answer.data?.qr;
+    if (!picture) {
+      toast.error('获取付款码失败');
+      return false;
+    }
     this.codes.update(codes => ({ ...codes, [payWay]: picture }));
     return true;
   }

@@ -17,10 +17,11 @@ import { OrderRows } from '../orderForm/orderRows';
 import { SignatureCard } from '../signature/signatureCard';
 
 interface OrderAgreementParams {
-  /** The order form's own record. */
   info: OrderRecord;
   model?: OrderRecord['model'];
   modelName?: string;
+  /** The form of an order that can still be changed. An agreement that hasn't been saved yet edits the same record. */
+  order?: OrderForm;
 }
 
 /** The agreement for an order, which the customer signs on their own phone. */
@@ -35,22 +36,23 @@ export class OrderAgreementPage {
   private readonly submit = inject(Submit);
   private readonly mask = inject(CodeMask);
 
-  protected readonly form = new OrderForm('agreement');
+  private readonly isNew = sameCode(this.params.info?.isSignOrderDeal, '0');
+  protected readonly form = new OrderForm('agreement', this.isNew ? this.params.order : undefined);
   protected readonly agreement = computed<OrderAgreement>(() => this.form.record());
   protected readonly signed = computed(() => sameCode(this.agreement().isSign, '1'));
   private saved = false;
 
   protected readonly loading = firstLoad(async () => {
     const { info = {}, model, modelName } = this.params;
-    if (sameCode(info.isSignOrderDeal, '0')) {
-      this.form.show({ ...info }, info);
+    if (this.isNew) {
+      this.form.show(info);
     } else {
-      const answer = await getAgreementByOrderNo(info.orderNo ?? '');
+      const { orderNo, province, city, county } = info;
+      const answer = await getAgreementByOrderNo(orderNo ?? '');
       if (refuse(answer, 'error')) {
         return false;
       }
-      const { province, city, county } = info;
-      this.form.show(answer.data ?? { orderNo: info.orderNo, deliveringDate: todayString(), model, modelName, province, city, county });
+      this.form.show({ ...(answer.data ?? { deliveringDate: todayString(), model, modelName, province, city, county }), orderNo });
       if (answer.data) {
         sessionStorage.setItem('orderAgreement', JSON.stringify(answer.data));
       }
@@ -76,11 +78,8 @@ export class OrderAgreementPage {
     }
     const answer = await this.submit.send(saveOrderAgreement(this.agreement()));
     this.saved ||= !!answer;
-    const code = answer?.data?.base64;
-    if (code) {
-      await this.mask.sign(this.stack, code);
-    } else if (answer) {
-      toast.success('保存成功');
+    if (answer) {
+      await this.mask.sign(this.stack, answer.data?.base64);
     }
   });
 }

@@ -9,6 +9,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { pagedList } from '#data/pagedList';
 import { InstalmentStatusPipe } from '#pipes/labels';
+import { toast } from '#services/dialogs/toast';
 import { openPage } from '#services/navigation/openPage';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
@@ -48,8 +49,10 @@ export class OrderByStagesPage {
   protected toPerfect({ due, application: { orignSeqNo, goUrl } }: ApplicationRow): void {
     if (due === 'contract') {
       void this.stack.push('PurchaseContractPage', { orignSeqNo });
+    } else if (!goUrl) {
+      toast.warn('该申请没有网页地址，无法打开');
     } else {
-      openPage(goUrl ?? '', { white: true })?.onExit(() => this.list.reload());
+      openPage(goUrl, { white: true })?.onExit(() => this.list.reload());
     }
   }
 

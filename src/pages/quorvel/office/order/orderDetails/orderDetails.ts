@@ -63,7 +63,6 @@ export class OrderDetailsPage {
 
   ionViewWillEnter(): void {
     if (this.loading.loaded()) {
-      this.form.redraw();
       this.form.takeVehicle();
       this.outdated ||= takeOnce(this.params, 'from') === 'needRefresh';
       void this.refresh();
@@ -98,11 +97,11 @@ export class OrderDetailsPage {
     }
   }
 
-  /** The agreement gets the form's own record: what it changes there shows here. */
+  /** What the agreement changes in an order that can still be changed shows here, too. */
   protected readonly toWrite = oneAtATime(async () => {
     if ((await this.refresh()) && this.form.verify()) {
       const info = this.form.record();
-      await this.stack.push('OrderAgreementPage', { info, model: info.model, modelName: info.modelName });
+      await this.stack.push('OrderAgreementPage', { info, model: info.model, modelName: info.modelName, order: this.locked ? undefined : this.form });
     }
   });
 
@@ -130,7 +129,7 @@ export class OrderDetailsPage {
     if (!served) {
       return false;
     }
-    const order = { ...served, deliveringDate: serverTimeToLocal(served.deliveringDate).split(' ')[0] };
+    const order = { ...served, orderNo: this.orderNo, deliveringDate: serverTimeToLocal(served.deliveringDate).split(' ')[0] };
     const edited = withEdits(order, this.kept, this.form.record());
     this.form.show(order);
     this.keepForm();

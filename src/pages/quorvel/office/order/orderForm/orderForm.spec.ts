@@ -8,6 +8,7 @@ const card = { number: '910101199205162028', address: '东屿省青禾市溪桥�
 const region = { provRegionName: '东屿省', cityRegionName: '青禾市', areaRegionName: '溪桥区' };
 
 const params: { carInfo?: CarInfo } = {};
+let words: Partial<typeof card> = card;
 let findRegion: () => void;
 
 beforeEach(() => {
@@ -18,11 +19,12 @@ beforeEach(() => {
       await new Promise<void>(resolve => (findRegion = resolve));
       return Response.json({ code: 200, data: { region, tmpAddress: '溪桥路8号' } });
     }
-    return Response.json({ code: 200, data: { result: card } });
+    return Response.json({ code: 200, data: { result: words } });
   });
 });
 
 afterEach(() => {
+  words = card;
   vi.unstubAllGlobals();
   localStorage.clear();
 });
@@ -56,4 +58,17 @@ it('a vehicle that was picked is taken over once: the colour chosen for it stays
   form.set({ color: '白' });
   form.takeVehicle();
   expect(form.record().color).toBe('白');
+});
+
+it('an agreement edits the order that it is drawn up for, and a name that cannot be read replaces none', async () => {
+  const order = TestBed.runInInjectionContext(() => new OrderForm('order'));
+  const agreement = TestBed.runInInjectionContext(() => new OrderForm('agreement', order));
+  order.show({ ctCode: 20051000, cusName: '宁溪' });
+  params.carInfo = { model: '2', modelName: '岚风', seriesCode: 'QL2' };
+  agreement.takeVehicle();
+  expect([order.record().modelName, order.series()]).toEqual(['岚风', 'QL2']);
+
+  words = { number: card.number };
+  await agreement.recognise('picture');
+  expect(order.record()).toMatchObject({ identity: card.number, cusName: '宁溪' });
 });

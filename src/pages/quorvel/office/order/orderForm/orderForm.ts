@@ -1,4 +1,4 @@
-import { computed, effect, inject, signal } from '@angular/core';
+import { computed, effect, inject, signal, type WritableSignal } from '@angular/core';
 import type { ApiResponse } from '#api/client';
 import { getRegionByAddress, getVehicleColors, recognizeExitEntryPermit, recognizeIdCard } from '#api/lookups';
 import { getActivityOffers, getPaymentOptional, getServicePackage, type OrderRecord } from '#api/orders';
@@ -27,13 +27,13 @@ interface Papers {
 
 /** The record of an order while the user edits it, and the choices of its rows. */
 export class OrderForm {
-  readonly record = signal<OrderRecord>({});
+  readonly record: WritableSignal<OrderRecord>;
   /** Province, city and county as one text. Unlike `regionText` it also shows a region that lacks one of them. */
-  readonly region = signal('');
+  readonly region: WritableSignal<string>;
   readonly directStore = localStorage.getItem('directStore') === 'true';
   readonly franchiseStore = localStorage.getItem('franchiseStore') === 'true';
   /** Code of the vehicle's series, by which a direct store's services are requested. A new order starts with the model's name instead. */
-  readonly series = signal<string | undefined>(undefined);
+  readonly series: WritableSignal<string | undefined>;
   readonly colors = offered(getVehicleColors, () => [this.record().model]);
   private readonly extrasOf = () => [this.directStore && !this.isAgreement && this.record().dealerCode, this.record().modelName];
   readonly extras = {
@@ -46,8 +46,6 @@ export class OrderForm {
   private readonly params = pageParams<{ carInfo?: CarInfo }>();
   readonly kind: FormKind;
   readonly isAgreement: boolean;
-  /** In an agreement, the record of the order form that opened it. It gets the same changes. */
-  private shared?: OrderRecord;
 
   /** Whether everything but the names of the region is filled in. */
   private readonly isNearlyComplete = computed(() => {
@@ -56,26 +54,22 @@ export class OrderForm {
   });
   readonly complete = computed(() => this.isNearlyComplete() && hasRegion(this.record()));
 
-  constructor(kind: FormKind) {
+  /** With another form as `shared`, both edit the same record. */
+  constructor(kind: FormKind, shared?: OrderForm) {
     this.kind = kind;
     this.isAgreement = kind === 'agreement';
+    const { record, region, series } = shared ?? { record: signal({}), region: signal(''), series: signal(undefined) };
+    this.record = record;
+    this.region = region;
+    this.series = series;
   }
 
-  /** Shows a record. All changes are also made to the `shared` one. */
-  show(order: OrderRecord, shared?: OrderRecord): void {
-    this.shared = shared;
+  show(order: OrderRecord): void {
     this.record.set(order);
     this.region.set(regionText(order));
   }
 
-  /** Shows the changes that an agreement has made to the record. */
-  redraw(): void {
-    this.change({});
-    this.region.update(shown => regionText(this.record()) || shown);
-  }
-
   change(values: OrderRecord): void {
-    Object.assign(this.shared ?? {}, values);
     this.record.update(order => ({ ...order, ...values }));
   }
 
@@ -169,6 +163,9 @@ export class OrderForm {
   private async takePerson({ name, sex }: Papers): Promise<void> {
     if (!this.isAgreement) {
       this.change({ gender: sex === '男' ? Gender.male : Gender.female });
+    }
+    if (!name) {
+      return;
     }
     const current = this.record().cusName?.trim();
     const isPermit = sameCode(this.record().ctCode, CertificateType.permit);

@@ -65,7 +65,7 @@ export class PurchaseContractPage {
     }
     if (answer?.data) {
       const { contract, texts } = readContract(answer.data);
-      this.contract.set(contract);
+      this.contract.set({ ...contract, orderNo: info.orderNo ?? contract.orderNo });
       this.texts.set(texts);
       this.allow(texts.loanTerm);
     } else if (orignSeqNo || sameCode(info.isSignContract, '1')) {
@@ -118,11 +118,8 @@ export class PurchaseContractPage {
     }
     const answer = await this.submit.send(saveVehicleContract(sentContract(this.contract())));
     this.saved ||= !!answer;
-    const code = answer?.data?.base64;
-    if (code) {
-      await this.mask.sign(this.stack, code);
-    } else if (answer) {
-      toast.success('保存成功');
+    if (answer) {
+      await this.mask.sign(this.stack, answer.data?.base64);
     }
   });
 
