@@ -41,8 +41,10 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await photograph(page, '上传反面照片');
   await form(page).getByRole('textbox', { name: '手机号' }).fill('13800009999');
 
+  await failNext(`${api}/selectcar`, { status: 502 });
   await form(page).getByRole('button', { name: /试驾车辆/ }).click();
   const cars = page.locator('page-testDriveSearchCar');
+  await cars.getByRole('button', { name: '加载失败，点击重试' }).click();
   await cars.getByText('试驾中').first().click();
   await expect(page.getByText('此车辆不可选择')).toBeVisible();
   await cars.getByText('空闲').first().click();
@@ -60,6 +62,10 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await yes(page);
   const { data: id } = await (await created).json();
   await expect(page.getByText('服务器内部错误')).toBeVisible();
+  await failNext('/assistant/api/third/weChat/getwxAcode', { body: { code: 200, data: null } });
+  await form(page).getByRole('button', { name: '保存' }).click();
+  await yes(page);
+  await expect(page.getByText('没有收到二维码，请重试')).toBeVisible();
   await form(page).getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('是否签署？')).toBeVisible();
   await yes(page);
@@ -111,8 +117,10 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await mine.getByRole('button', { name: '播放录音' }).click();
   await expect(page.getByRole('dialog', { name: '播放录音' })).toBeVisible();
   await back(page);
+  await failNext(`${api}/${id}`, { status: 502 });
   await mine.getByRole('button', { name: '宁溪' }).click();
   const detail = page.locator('page-test-drive-detail');
+  await detail.getByRole('button', { name: '重新加载' }).click();
   await expect(detail.getByText('经销商名称：青禾店')).toBeVisible();
   await shot(page, 'detail');
 });

@@ -1,6 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
+import type { ApiResponse } from '#api/client';
+import type { SigningCode } from '#api/orders';
 import {
   createTestDrive, getTestDrive, getTestDriveWxAcode, recognizeDrivingLicense, type SavedTestDrive, updateTestDrive,
 } from '#api/testDrives';
@@ -128,9 +130,9 @@ export class AddTestDriveRecordPage {
     if (!(await ask(changed ? '是否保存？' : '是否签署？', { no: '否', yes: '是' }))) {
       return;
     }
-    const code = await this.loading.during(this.prepareSigning(changed), '获取数据中...');
-    if (code) {
-      await this.mask.sign(this.stack, code);
+    const answer = await this.loading.during(this.prepareSigning(changed), '获取数据中...');
+    if (answer) {
+      await this.mask.sign(this.stack, answer.data?.base64);
     }
   });
 
@@ -150,14 +152,14 @@ export class AddTestDriveRecordPage {
     return !!fault;
   }
 
-  /** Saves the changes and returns the picture of the signing code. Failures are shown here. */
-  private async prepareSigning(changed: boolean): Promise<string | undefined> {
+  /** Saves the changes and asks for the signing code. Failures are shown here. */
+  private async prepareSigning(changed: boolean): Promise<ApiResponse<SigningCode> | undefined> {
     try {
       if (changed && !(await this.store())) {
         return undefined;
       }
       const answer = await getTestDriveWxAcode(this.formData().testPlanId!);
-      return refuse(answer, 'error') ? undefined : answer.data?.base64;
+      return refuse(answer, 'error') ? undefined : answer;
     } catch {
       toast.error(FAILURE);
       return undefined;

@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
 import { getTestDriveSurvey, type TestDriveSurveyAnswer } from '#api/testDrives';
+import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { StarRating } from '#components/starRating';
 import { type Code, sameCode } from '#services/codeDictionaries';
@@ -17,21 +18,15 @@ import { pageParams } from '#services/navigation/pageStack';
     p { margin: var(--gap-small) 0; overflow-wrap: anywhere; }
     small { color: var(--text-soft); }
   `,
-  imports: [IonContent, IonHeader, SalesToolbar, StarRating],
+  imports: [IonContent, IonHeader, LoadState, SalesToolbar, StarRating],
 })
 export class TestDriveCommentPage {
   readonly params = pageParams<{ testDriveId?: Code }>();
   protected readonly commentList = signal<TestDriveSurveyAnswer[]>([]);
   protected readonly isRated = ({ type }: TestDriveSurveyAnswer) => sameCode(type, 0);
-
-  constructor() {
-    void this.load(this.params.testDriveId ?? '');
-  }
-
-  private async load(id: Code): Promise<void> {
-    const answer = await getTestDriveSurvey(id).catch(() => undefined);
-    if (answer && !refuse({ ...answer, msg: '获取评价失败' }, 'error', true)) {
-      this.commentList.set(Array.isArray(answer.data) ? answer.data : []);
-    }
-  }
+  protected readonly loading = firstLoad(async () => {
+    const answer = await getTestDriveSurvey(this.params.testDriveId ?? '');
+    this.commentList.set(Array.isArray(answer.data) ? answer.data : []);
+    return !refuse({ ...answer, msg: '获取评价失败' }, 'error', true);
+  });
 }

@@ -2,6 +2,7 @@ import { Component, computed } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getTestDrive } from '#api/testDrives';
 import { FormRow } from '#components/formRow';
+import { LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
@@ -16,11 +17,11 @@ import { typeLabel } from '../testDriveRecord/driveRules';
 @Component({
   selector: 'page-test-drive-detail',
   templateUrl: './testDriveDetail.html',
-  imports: [CommitmentLetter, FormRow, IonContent, IonHeader, PictureSlot, SalesToolbar, TextRow],
+  imports: [CommitmentLetter, FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar, TextRow],
 })
 export class TestDriveDetailPage {
   readonly params = pageParams<{ testDriveId?: Code }>();
-  private readonly served = figure(getTestDrive, data => data);
+  protected readonly served = figure(getTestDrive, data => data);
   protected readonly record = computed(() => readDrive(this.served() ?? {}));
   protected readonly typeText = computed(() => typeLabel(this.record().type));
   protected readonly paper = computed(() => paperOf(this.record()));

@@ -1,10 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { latest } from '#api/answers';
+import type { ApiResponse } from '#api/client';
 import { getTestDriveCars, type TestDriveCar } from '#api/testDrives';
+import { ListBody } from '#components/listBody';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { type PagedList, pagedList } from '#data/pagedList';
 import { toast } from '#services/dialogs/toast';
 import { PageStack } from '#services/navigation/pageStack';
 
@@ -19,7 +21,7 @@ interface CarState {
   selector: 'page-testDriveSearchCar',
   templateUrl: './testDriveSearchCar.html',
   styleUrl: './testDriveSearchCar.scss',
-  imports: [IonContent, IonHeader, SalesSearch, SalesToolbar],
+  imports: [IonContent, IonHeader, ListBody, SalesSearch, SalesToolbar],
 })
 export class TestDriveSearchCarPage {
   protected readonly states: Record<string, CarState | undefined> = {
@@ -27,17 +29,24 @@ export class TestDriveSearchCarPage {
     1: { label: '试驾中', icon: 'choose4', look: 'driven' },
     2: { label: '维修', icon: 'choose4' },
   };
-  protected readonly carList = signal<TestDriveCar[]>([]);
+  protected readonly cars: PagedList<TestDriveCar> = pagedList((_, vin) => this.find(vin), { more: 'none' });
   /** The marked car. A new list has no mark, but the last choice is still handed back. */
   protected readonly marked = signal<TestDriveCar | undefined>(undefined);
-  protected readonly search = wireSearch(vin => this.selectCarList(vin));
+  protected readonly search = wireSearch(this.cars);
 
   private readonly stack = inject(PageStack);
-  private readonly cars = latest(getTestDriveCars);
 
   constructor() {
-    this.handBack();
-    void this.selectCarList('');
+    this.cars.reload();
+  }
+
+  ionViewWillLeave(): void {
+    const car = this.marked();
+    const carInfo = car && {
+      varietyId: car.brandcode, varietyName: car.brandname, seriesId: car.carseriescode, seriesName: car.carseriesname,
+      model: car.cartypecode, modelName: car.cartypename, vin: car.vin,
+    };
+    this.stack.handBack({ carInfo, isSearchCar: true });
   }
 
   protected chooseCar(car: TestDriveCar): void {
@@ -46,28 +55,15 @@ export class TestDriveSearchCarPage {
       return;
     }
     this.marked.update(marked => (marked === car ? undefined : car));
-    this.handBack(this.marked());
   }
 
   protected saveSearchCar(): void {
     void this.stack.back();
   }
 
-  /** Called at each tap, since the page below reads the result before this one's `ionViewWillLeave` runs. */
-  private handBack(car?: TestDriveCar): void {
-    const carInfo = car && {
-      varietyId: car.brandcode, varietyName: car.brandname, seriesId: car.carseriescode, seriesName: car.carseriesname,
-      model: car.cartypecode, modelName: car.cartypename, vin: car.vin,
-    };
-    this.stack.handBack({ carInfo, isSearchCar: true });
-  }
-
   /** If nothing is found, the old list stays. */
-  private async selectCarList(vin: string): Promise<void> {
-    const answer = await this.cars(vin).catch(() => undefined);
-    if (answer?.code === 200 && answer?.data?.length) {
-      this.carList.set(answer.data);
-      this.marked.set(undefined);
-    }
+  private async find(vin: string): Promise<ApiResponse<TestDriveCar[]>> {
+    const answer = await getTestDriveCars(vin);
+    return answer.data?.length ? answer : { ...answer, data: this.cars.rows() };
   }
 }
