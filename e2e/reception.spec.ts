@@ -106,11 +106,15 @@ test('the phone number tells whose customer a visitor is', async ({ page, signIn
   await answer('是');
   await expect(form(page).getByRole('button', { name: '关联客户' })).toContainText('郑梓涵');
   await choose(page, '转化目标', '继续跟进');
+  await form(page).getByRole('button', { name: '头像' }).click();
+  const update = page.locator('page-FaceUpdate');
+  await update.getByRole('button', { name: '添加' }).first().dblclick();
+  await expect(update.getByRole('button', { name: '移除' })).toHaveCount(1);
+  await update.getByRole('button', { name: '完成' }).click();
+  await expect(update).toHaveCount(0);
   await press(page, '下一步');
   await expect(page.getByText('请先确认客户人脸信息!')).toBeVisible();
   await form(page).getByRole('button', { name: '头像' }).click();
-  const update = page.locator('page-FaceUpdate');
-  await update.getByRole('button', { name: '添加' }).first().click();
   await update.getByRole('button', { name: '标记' }).click();
   await update.getByRole('button', { name: '完成' }).click();
   await expect(form(page).locator('.face em')).toBeVisible();
@@ -126,8 +130,8 @@ test('the phone number tells whose customer a visitor is', async ({ page, signIn
   await expect(rows(page).filter({ hasText: '13800000006' }).filter({ hasText: '已跟进' }).first()).toBeVisible();
 });
 
-test('managers look at the visits of a consultant and change nothing', async ({ page, signIn }) => {
-  await signIn('manager');
+test('managers look at the visits of a consultant and change nothing, also if they never receive any', async ({ page, signIn }) => {
+  await signIn('director');
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('switch', { name: '经理视角' }).click();
   await page.getByRole('button', { name: '客流接待' }).click();

@@ -9,7 +9,6 @@ export type ReceptionMode = 0 | 1 | 2 | 3 | 4 | 5 | 6;
 
 export const isConsultant = (mode: ReceptionMode) => [1, 2, 4, 5].includes(mode);
 export const isFrontDesk = (mode: ReceptionMode) => mode === 3 || mode === 6;
-export const hasFaces = (mode: ReceptionMode) => mode <= 3;
 
 /** Depends on whether the store has face cameras and a front desk, and on the user's roles. */
 export function receptionMode(capturesFaces: boolean, hasFrontDesk: boolean): ReceptionMode {

@@ -44,7 +44,8 @@ export class PassengerFlowReception {
   protected readonly flowStatus = receptionMode(isDealerConfigOn('hasFaceFlow'), isDealerConfigOn('enableReceptionAssign'));
   /** Both lists show only in modes in which visits are created from faces. */
   protected readonly tabs = [1, 3].includes(this.flowStatus) ? [FACES, VISITS] : [];
-  protected readonly tab = signal(this.tabs.length || !this.flowStatus ? FACES : VISITS);
+  /** The manager's view is about the visits of a consultant, whatever part the manager has in the reception. */
+  protected readonly tab = signal(!this.view.salesManagerFlg && (this.tabs.length || !this.flowStatus) ? FACES : VISITS);
   protected readonly faceTab = FACES;
   protected readonly canAdd = [1, 3, 4, 6].includes(this.flowStatus);
 
@@ -61,7 +62,7 @@ export class PassengerFlowReception {
   private readonly submit = inject(Submit);
 
   constructor() {
-    if (!this.flowStatus && !isDealerConfigOn('enableReceptionAssign')) {
+    if (!this.view.salesManagerFlg && !this.flowStatus && !isDealerConfigOn('enableReceptionAssign')) {
       toast.warn('当前的门店配置无前台，请联系管理员！');
     }
   }

@@ -203,7 +203,7 @@ export class FlowDetails {
         return;
       }
     }
-    const hindrance = hindranceOf(this.formData(), this.faceArrs(), this.mode, this.order());
+    const hindrance = hindranceOf(this.formData(), this.faceArrs(), this.order());
     if (hindrance === undefined) {
       await this.saveAndGoOn();
     } else if (hindrance) {

@@ -1,6 +1,5 @@
 import type { LinkableCustomer } from '#api/potential';
 import type { FaceRecord, ReceptionRecord, SavedReception } from '#api/reception';
-import type { ReceptionMode } from '../modes';
 import {
   canSave, hindranceOf, linked, type Occasion, offerOf, pageAfter, payloadOf, readVisit, unlinked, type Visit, withFaces,
 } from './flowForm';
@@ -38,26 +37,26 @@ it.each<[string, Partial<Occasion>, Partial<Visit>, boolean, string]>([
 
 const face = (id: number, values: object = {}) => ({ id, faceImageUrl: `${id}.jpg`, ...values }) as FaceRecord;
 
-it.each<[Partial<Visit>, string | undefined, ReceptionMode?, FaceRecord[]?]>([
+it.each<[Partial<Visit>, string | undefined, FaceRecord[]?]>([
   [{ target: '潜客' }, undefined],
   [{ target: '潜客', phone: '' }, '手机号不能为空!'],
   [{ target: '试乘试驾', phone: '' }, undefined],
   [{ target: '试乘试驾', phone: '1380' }, '手机号格式不正确请重新输入!'],
   [{}, ''],
   [{ target: '潜客', inNumber: null }, ''],
+  [{ target: '潜客', inNumber: -2 }, ''],
   [{ purpose: 2 }, '该潜客未建潜，请修改进店目的为看车，先创建潜客'],
   [{ purpose: 2, potentialCustomerId: 3 }, '该潜客不是订单客户，请先在系统创建订单，才可选择进店目的为交车'],
-  [{ target: '潜客', faceImageUrl: 'a.jpg' }, '请先确认客户人脸信息!'],
-  [{ target: '潜客', faceImageUrl: 'a.jpg', primaryFaceRecordId: 1 }, undefined],
-  [{ target: '潜客', faceImageUrl: 'a.jpg' }, undefined, 4],
-  [{ target: '潜客', faceImageUrl: 'a.jpg' }, '请先确认客户人脸信息!', 4, [face(1)]],
-])('the next step of %o meets "%s"', (values, hindrance, mode = 1, faces = []) => {
-  expect(hindranceOf(visit(values), faces, mode, { existOrder: false })).toBe(hindrance);
+  [{ target: '潜客', faceImageUrl: 'a.jpg' }, '请先确认客户人脸信息!', [face(1)]],
+  [{ target: '潜客', faceImageUrl: 'a.jpg', primaryFaceRecordId: 1 }, undefined, [face(1)]],
+  [{ target: '潜客', faceImageUrl: 'a.jpg' }, undefined],
+])('the next step of %o meets "%s"', (values, hindrance, faces = []) => {
+  expect(hindranceOf(visit(values), faces, { existOrder: false })).toBe(hindrance);
 });
 
 it('a delivery with an order never goes on from here, and paperwork and invalid visits need their fields', () => {
   const delivery = visit({ purpose: 2, potentialCustomerId: 3, target: '潜客' });
-  expect(hindranceOf(delivery, [], 1, { existOrder: true, existPcus: true })).toBe('');
+  expect(hindranceOf(delivery, [], { existOrder: true, existPcus: true })).toBe('');
   expect([{ purpose: 8 }, { purpose: 8, phone: '' }, { purpose: -1 }, { purpose: -1, remarks: '送快递' }, { phone: '' }].map(values => canSave(visit(values))))
     .toEqual([true, false, false, true, true]);
 });

@@ -5,7 +5,7 @@ import { isMobileNumber } from '#services/checks';
 import { ageBandOf, type Code, genderLabel, visitPurposeById } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
 import type { ParamsOf } from '#services/navigation/pageStack';
-import { hasFaces, isConsultant, isFrontDesk, type ReceptionMode } from '../modes';
+import { isConsultant, isFrontDesk, type ReceptionMode } from '../modes';
 
 export type Target = '潜客' | '继续跟进' | '试乘试驾';
 
@@ -67,7 +67,10 @@ const purposeOf = ({ purpose }: Visit) => visitPurposeById(purpose)?.value;
 export const isDelivery = (visit: Visit) => purposeOf(visit) === '交车';
 export const isPaperwork = (visit: Visit) => purposeOf(visit) === '办手续';
 
-const hasBasics = (visit: Visit) => !!(purposeOf(visit) && visit.inDate && visit.inNumber);
+/** Fewer than one person are none. */
+const personsOf = ({ inNumber }: Visit) => (Number(inNumber) >= 1 ? inNumber : null);
+
+const hasBasics = (visit: Visit) => !!(purposeOf(visit) && visit.inDate && personsOf(visit));
 
 /** Which rows and buttons the form shows. A button that isn't `ready` is grey, but can be tapped. */
 export function offerOf(visit: Visit, { type, mode, status, record }: Occasion, order?: OrderCheck) {
@@ -106,7 +109,7 @@ export const UNCONFIRMED_FACE = '请先确认客户人脸信息!';
 const NO_CUSTOMER = '该潜客未建潜，请修改进店目的为看车，先创建潜客';
 
 /** Returns a warning if the visit can't go on to the next step. It is empty if the grey button says enough. */
-export function hindranceOf(visit: Visit, faces: FaceRecord[], mode: ReceptionMode, order?: OrderCheck): string | undefined {
+export function hindranceOf(visit: Visit, faces: FaceRecord[], order?: OrderCheck): string | undefined {
   if (!visit.phone && (isDelivery(visit) || visit.target === '潜客')) {
     return '手机号不能为空!';
   }
@@ -122,8 +125,8 @@ export function hindranceOf(visit: Visit, faces: FaceRecord[], mode: ReceptionMo
   if (!hasBasics(visit) || !visit.target) {
     return '';
   }
-  const confirmable = hasFaces(mode) || faces.length > 0;
-  return visit.faceImageUrl && !visit.primaryFaceRecordId && confirmable ? UNCONFIRMED_FACE : undefined;
+  // the picture may be that of a known customer whom the store's cameras have missed
+  return faces.length && visit.faceImageUrl && !visit.primaryFaceRecordId ? UNCONFIRMED_FACE : undefined;
 }
 
 /** Whether the fields that the purpose requires are filled. Only two purposes require any. */
@@ -185,7 +188,7 @@ export function unlinked(visit: Visit, record?: ReceptionRecord): Visit {
 export const payloadOf = (visit: Visit) => ({
   arrivalTime: visit.inDate.slice(0, 19),
   purpose: visitPurposeById(visit.purpose)?.id ?? '',
-  accompanyingNumber: visit.inNumber ?? '',
+  accompanyingNumber: personsOf(visit) ?? '',
   gender: String(visit.gender),
   passengerName: visit.uname,
   mobileNo: visit.phone,
