@@ -35,6 +35,8 @@ export class PotentialDetails {
   protected readonly isUsedCarArr = options(['0', '否'], ['1', '是']);
   protected readonly focusList = textOptions(...focusLabels);
 
+  /** The parameter in which the opener expects the details. */
+  private readonly result = this.params.id == null ? 'potentialDetails' : 'potentialDetailsData';
   private readonly stack = inject(PageStack);
 
   protected readonly formData = signal({ ...noDetails, ...this.params.potentialDetailsData });
@@ -51,7 +53,7 @@ export class PotentialDetails {
     const details = this.details();
     if (JSON.stringify(details) !== this.held) {
       this.held = JSON.stringify(details);
-      this.stack.handBack({ [this.params.id == null ? 'potentialDetails' : 'potentialDetailsData']: details });
+      this.stack.handBack({ [this.result]: details });
     }
   }
 
