@@ -10,6 +10,7 @@ import { Dialogs } from '#components/dialogBox';
 import { FormRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
+import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { changeIn } from '#data/changeIn';
@@ -35,7 +36,7 @@ interface DeliveryConfirmationParams {
   selector: 'page-delivery-confirmation',
   templateUrl: './deliveryConfirmation.html',
   styleUrl: './deliveryConfirmation.scss',
-  imports: [FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar, SignatureCard, TickBox],
+  imports: [FormRow, IonContent, IonHeader, LoadState, PictureSlot, RowButton, SalesToolbar, SignatureCard, TickBox],
 })
 export class DeliveryConfirmationPage {
   readonly params = pageParams<DeliveryConfirmationParams>();

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { DialogBox, Dialogs } from '#components/dialogBox';
 import { PickRow } from '#components/formRow';
+import { RowButton } from '#components/rowButton';
 import { askText } from '#services/dialogs/ask';
 import { oneATap, oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
@@ -9,7 +10,7 @@ import type { OrderForm } from './orderForm';
 import { type Extra, type ExtraList, extraLists, totalOf } from './rules';
 
 /** What direct stores sell with a car: extras, offers, services and a special discount. */
-@Component({ selector: 'order-extras', templateUrl: './orderExtras.html', styleUrl: './orderExtras.scss' })
+@Component({ selector: 'order-extras', templateUrl: './orderExtras.html', styleUrl: './orderExtras.scss', imports: [RowButton] })
 export class OrderExtras {
   readonly form = input.required<OrderForm>();
 

@@ -5,6 +5,7 @@ import { refuse } from '#api/answers';
 import { FormRow } from '#components/formRow';
 import { LabelLines, line } from '#components/labelLines';
 import { firstLoad, LoadState } from '#components/loadState';
+import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { sameCode } from '#services/codeDictionaries';
@@ -25,7 +26,7 @@ import { isWaiting, missingInReceipt } from './receipt';
   selector: 'page-complete-detail',
   templateUrl: './completeDetail.html',
   styleUrl: '../../../orders/receipt.scss',
-  imports: [FormRow, IonContent, IonFooter, IonHeader, LabelLines, LoadState, OrderActions, OrderParties, SalesToolbar, TickBox],
+  imports: [FormRow, IonContent, IonFooter, IonHeader, LabelLines, LoadState, OrderActions, OrderParties, RowButton, SalesToolbar, TickBox],
 })
 export class CompleteDetailPage {
   readonly params = pageParams<OrderParams<AllocationOrder>>();
