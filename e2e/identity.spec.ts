@@ -109,7 +109,7 @@ test('without a fresh menu record the camera leads to the sign-in, the album sta
   const asked = page.waitForRequest(request => request.url().includes(menus));
   await page.getByRole('button', { name: '确认拍摄' }).click();
   await asked;
-  await expect(page.locator('ion-loading')).toBeVisible(); // nobody begins a form that the sign-in page would replace
+  await expect(page.locator('ion-loading')).toBeVisible(); // so that nobody begins a form that the sign-in page would replace
   await expect(page.locator('page-s-login')).toBeVisible();
   expect(await stored(page, 'idNUm')).toBe('910101199205162028');
   expect(await stored(page, 'access_token')).toBeTruthy();

@@ -38,7 +38,7 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await failNext('/assistant/api/v1/vehicle/getVehicleInfo', { status: 503, delay: 500 });
   await picker.getByRole('button', { name: '保存' }).click();
   const sold = page.waitForRequest(/newInputActual/, { timeout: 1000 }).then(() => true, () => false);
-  await sale.locator('.save').dispatchEvent('click'); // with the vehicle that isn't meant any more
+  await sale.locator('.save').dispatchEvent('click'); // the form still holds the old vehicle
   await expect(page.getByText('网络异常')).toBeVisible();
   expect(await sold).toBe(false);
   await expect(vin).toContainText(wanted);

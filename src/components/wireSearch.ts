@@ -35,7 +35,7 @@ export function wireSearch(searched: Searched | ((keyword: string) => void), opt
     }
   };
   return {
-    /** Whether the box is open: whoever types in it must not lose the focus to an indicator. */
+    /** Whether the box is open. Then no indicator may show, since it would take the focus from the box. */
     isOpen: signal(false),
     /**
      * Ends the search without a request. Rows and box still show it, but the next load goes without the keyword, and the next report of

@@ -20,7 +20,7 @@ export class RequestFailure extends Error {
 /** Message with which a search fails that a newer one has replaced. */
 export const CANCELLED = '取消了';
 
-/** For requests that the user waits for behind the indicator: without an end it would lock the app. */
+/** Milliseconds for requests that show the indicator, since it would lock the app without an end. */
 export const TIME_LIMIT = 30_000;
 
 export interface PlainRequest {

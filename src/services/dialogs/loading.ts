@@ -67,7 +67,7 @@ export class LoadingService {
     return this.open.size > 0;
   }
 
-  /** Waits until no modal indicator covers the screen, and the page below shows what has come of it. */
+  /** Waits until no modal indicator covers the screen, and the page below shows the result. */
   async ended(): Promise<void> {
     for (const indicator of this.open) {
       await (await indicator).onDidDismiss();

@@ -66,7 +66,7 @@ export class Navigation {
     return this.stack;
   }
 
-  /** Waits until the user sees a page: for what would hold up the first one. */
+  /** Waits until the user sees a page. For work that would delay the first one. */
   async drawn(): Promise<void> {
     await this.settled();
     await new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)));

@@ -25,9 +25,9 @@ type Received<Params> = Partial<Params> & { [declared]?: Params };
 declare const declared: unique symbol; // only the compiler reads it, in ParamsOf
 
 /**
- * The parameters of the page, as `readonly params = pageParams<OrderParams>()`: the type says what others must and may open
- * it with, and what pages above it hand back. What the page needs of its own later, such as an `id`, it reads when it is created:
- * a page above may write another one.
+ * The page's parameters, for a field like `readonly params = pageParams<OrderParams>()`. The type holds what the page is opened with,
+ * and the results that pages above it write back. Since those may overwrite a parameter, such as `id`, the page should read what it
+ * needs later when it is created.
  */
 export const pageParams = <Params extends object>() => inject(PageStack).params as Received<Params>;
 

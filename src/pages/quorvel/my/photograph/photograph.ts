@@ -47,7 +47,7 @@ export class PhotographPage {
     }
   };
 
-  /** Whether there is a new menu record; nothing where the card was refused. */
+  /** Returns whether there is a new menu record, or nothing if the card was refused. */
   private async request(picture: string): Promise<boolean | undefined> {
     return (await verifyIdCard(picture)) ? refreshMenu(this.here).then(({ code }) => code === 200, () => false) : undefined;
   }

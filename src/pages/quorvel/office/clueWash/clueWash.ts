@@ -180,7 +180,7 @@ export class ClueWashPage {
     }
   });
 
-  /** The server says when a pending lead is due again. */
+  /** For a pending lead the server sets the date of the next call. */
   private async findNextDate(): Promise<void> {
     if (this.formData().clean_result === ClueValidity.pending) {
       const nextDate = servedDay((await getCurDateTime().catch(() => undefined))?.data);

@@ -50,7 +50,7 @@ export class ActualSalesInfoPage {
   private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
   private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;
   private updated = false;
-  /** Until the vehicle that is being picked is there, the form holds the one before, which isn't meant any more. */
+  /** Whether another vehicle is being chosen. Until it has been loaded the form still holds the old one. */
   private picking = false;
 
   protected readonly loading = firstLoad(async () => {

@@ -33,7 +33,7 @@ export class WaybillOrderPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly here = new ReceiptPlace();
   private readonly warehouses = warehouseChoice();
-  /** The code of the answer about the vehicle, 0 without an answer; nothing without a whole VIN. */
+  /** The code of the answer about the vehicle, 0 without an answer. Undefined until the VIN is complete. */
   private lookup?: Promise<number>;
 
   constructor() {
@@ -81,7 +81,7 @@ export class WaybillOrderPage {
       return;
     }
     if (vin !== this.formData().vin) {
-      return; // nobody has confirmed this one
+      return; // the VIN has changed meanwhile
     }
     const missing = this.missing();
     if (missing) {
@@ -100,7 +100,7 @@ export class WaybillOrderPage {
     });
   }
 
-  /** Whether there is an answer about the vehicle. A lookup that was refused or had no network is sent once more. */
+  /** Returns whether there is an answer about the vehicle. Sends the request once more if it was refused or got no answer. */
   private async lookedUp(vin: string): Promise<boolean> {
     if ((await this.lookup) !== 200) {
       this.lookup = this._searchVinInfo(vin);

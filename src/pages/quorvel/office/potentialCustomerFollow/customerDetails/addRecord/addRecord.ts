@@ -60,7 +60,7 @@ export class AddRecord {
   protected readonly pictures = computed(() => [...(this.formData().dmsFileUrls ?? []), ''].slice(0, 3));
   /** `undefined` until the store's setting is loaded. */
   protected readonly enableGroupCarCustomers = signal<boolean | undefined>(undefined);
-  /** Empty while no date can be chosen. */
+  /** Empty until a date can be chosen. */
   protected readonly maxNextFollowupDate = signal('');
   protected readonly isDateAwaited = computed(() => !!this.formData().intentionLevel && !this.maxNextFollowupDate());
 
@@ -204,7 +204,7 @@ export class AddRecord {
     }
   }
 
-  /** Where the opener doesn't know the open action that the record answers, the customer's record names it. */
+  /** If the page was opened without the id of the open action, it is in the customer's record. */
   private async findAction(): Promise<boolean> {
     const answer = this.formData().id ? undefined : await queryCustomerDetailNew(this.params.userId ?? '').catch(() => undefined);
     if (answer?.code === 200) {

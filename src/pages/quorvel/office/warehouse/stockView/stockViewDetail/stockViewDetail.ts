@@ -35,7 +35,7 @@ export class StockViewDetailPage {
   };
 
   protected readonly title = this.filter.marketNaming ? `${this.filter.marketNaming}_库存明细` : '库存明细';
-  /** What stands for no search: nothing at all once one has been cancelled. */
+  /** Sent if there is no search text: an empty text, and nothing after a cancelled search. */
   private noVin: '' | undefined = '';
   protected readonly list = pagedList<StockDetailRow>(
     (pageNum, vin) => getInventoryCollectDetail({ ...this.filter, pageNum, limit: 20, vin: vin || this.noVin }),
