@@ -94,9 +94,10 @@ test('one filter changes all sections, and a failure never leaves the earlier fi
   await failNext('/assistant/api/v1/store-operation-kpi/getWarehouseInfo', { status: 500 });
   await page.getByRole('button', { name: '洞察' }).click();
   await page.getByRole('button', { name: '车系', exact: true }).click();
+  await page.getByRole('button', { name: '青岚', exact: true }).click();
   const kept = page.waitForRequest(/stockDataInfo/);
   await page.getByRole('button', { name: '确定' }).click();
-  expect((await kept).postDataJSON().warehouse).toHaveLength(2);
+  expect((await kept).postDataJSON()).toMatchObject({ warehouse: [{}, {}], series: '岚风,岚影' });
 
   await page.clock.setFixedTime(Date.now() + 24 * 3600_000);
   const tomorrow = await page.evaluate(() => new Date().getDate()); // in the phone's time zone

@@ -1,4 +1,4 @@
-import { back, expect, test } from './phone.ts';
+import { back, expect, pick, test } from './phone.ts';
 
 test('a car of the stock is put on an order, which becomes a sale, exchanged and given to somebody to deliver', async ({ page, signIn, failNext }) => {
   test.setTimeout(90_000);
@@ -73,18 +73,20 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   const persons = page.locator('page-delivery-person');
   await persons.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('请选择交车员')).toBeVisible();
-  await persons.getByRole('button', { name: '高屿' }).click();
+  await persons.getByRole('button', { name: '唐桉' }).click();
   await persons.getByRole('button', { name: '确定' }).click();
   const day = page.locator('delivery-day');
   await day.getByRole('button', { name: '确定' }).click();
   await day.getByRole('button', { name: /交车时间/ }).click();
-  await page.locator('ion-picker-column-option').first().waitFor();
-  await page.getByRole('button', { name: '确定' }).last().click();
-  await expect(day.getByRole('button', { name: /交车时间/ })).toContainText(/20\d\d/);
+  const nextYear = String(new Date().getFullYear() + 1);
+  await pick(page, nextYear);
+  await expect(day.getByRole('button', { name: /交车时间/ })).toContainText(nextYear);
   await failNext('/assistant/api/v1/saveDeliveryMission', { status: 503 });
   await day.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('网络异常')).toBeVisible();
+  const given = page.waitForRequest(/saveDeliveryMission$/);
   await day.getByRole('button', { name: '确定' }).click();
+  expect((await given).postDataJSON()).toMatchObject({ consignorId: 7104, consignorTime: expect.stringMatching(`^${nextYear}`) });
   await expect(persons).toHaveCount(0);
   await expect(exchanged.getByRole('button', { name: '重新分配' })).toBeVisible();
 });
@@ -116,14 +118,17 @@ test('a car is delivered with a sheet, signed for and pushed to the buyer', asyn
   await box.getByRole('button', { name: '确定' }).click();
   await expect(sheet.getByText('59.7元')).toBeVisible();
   await sheet.getByRole('checkbox').first().uncheck();
-  await sheet.getByRole('button', { name: '上传图片' }).click();
-  await page.getByRole('button', { name: '相册' }).click();
-  await page.getByRole('dialog', { name: '相册' }).getByRole('button', { name: '驾驶证' }).click();
-  await expect(sheet.getByRole('button', { name: '查看图片' })).toBeVisible();
-  const saved = page.waitForRequest(/saveDelivery$/);
-  await sheet.getByRole('button', { name: '保存' }).click();
-  const { orderNo } = (await saved).postDataJSON();
-  await expect(page.getByText('扫码打开小程序签字')).toBeVisible();
+  const saveWithAnotherPicture = async (count: number) => {
+    await sheet.getByRole('button', { name: '上传图片' }).click();
+    await page.getByRole('button', { name: '相册' }).click();
+    await page.getByRole('dialog', { name: '相册' }).getByRole('button', { name: '驾驶证' }).click();
+    await expect(sheet.getByRole('button', { name: '查看图片' })).toHaveCount(count);
+    const saved = page.waitForRequest(/saveDelivery$/);
+    await sheet.getByRole('button', { name: '保存' }).click();
+    await expect(page.getByText('扫码打开小程序签字')).toBeVisible();
+    return (await saved).postDataJSON();
+  };
+  const { orderNo } = await saveWithAnotherPicture(1);
   await back(page);
   await expect(page.getByText('扫码打开小程序签字')).toHaveCount(0);
   await back(page);
@@ -132,8 +137,9 @@ test('a car is delivered with a sheet, signed for and pushed to the buyer', asyn
   await task.getByRole('button', { name: '交车' }).click();
   await expect(sheet.getByRole('checkbox').first()).not.toBeChecked();
   await expect(sheet.getByText('59.7元')).toBeVisible();
+  expect(await saveWithAnotherPicture(2)).toMatchObject({ orderNo, vehiclePictures: expect.stringContaining(',') });
   await request.post('/demo/event', { data: { name: 'signDelivery', id: orderNo } });
-  await back(page);
+  await page.getByText('扫码打开小程序签字').click();
   await tasks.getByRole('tab', { name: /已交车/ }).click();
   const push = async (told: string) => {
     await task.getByRole('button', { name: '查看电子交车单' }).click();

@@ -118,7 +118,7 @@ test('messages lead to what they are about', async ({ page, signIn }) => {
   await openChats(page);
   await row(page, '系统消息').click();
   await details(page, '战败驳回').click();
-  await expect(page.locator('page-customerDetails')).toBeVisible();
+  await expect(page.locator('page-customerDetails')).toContainText('13800000003');
   await back(page);
   await back(page);
 

@@ -76,7 +76,8 @@ test('a status chosen in the filter shows its tab; an order leads to its details
   const rows = page.locator(list).locator('order-row');
   const asked = page.waitForRequest(request => /getMothOrders/.test(request.url()) && request.url().includes('startCreateTime'));
   await sinceLastYear(page, list, '已实销');
-  expect(new URL((await asked).url()).searchParams.get('orderStatus')).toBe('2');
+  expect(Object.fromEntries(new URL((await asked).url()).searchParams))
+    .toMatchObject({ orderStatus: '2', endCreateTime: expect.stringMatching(/^\d{4}-\d\d-\d\d 23:59:59$/) });
   await expect(page.getByRole('tab', { name: '已实销' })).toHaveAttribute('aria-selected', 'true');
   await expect(rows).not.toHaveCount(0);
   await rows.first().locator('.name').click();

@@ -129,4 +129,6 @@ test('a direct store: payment codes, and extras for an online order', async ({ p
   }
   await expect(form.locator('order-extras')).toContainText('脚垫(全包围)');
   await expect(form.locator('order-extras')).toContainText('选装价格合计718.7');
+  await form.locator('order-extras').getByRole('button', { name: '删除' }).last().click();
+  await expect(form.locator('order-extras')).toContainText('选装价格合计698.8');
 });

@@ -60,13 +60,13 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await press(page, '客流分配');
   expect((await created).postDataJSON()).toMatchObject({ purpose: 1, accompanyingNumber: 3, passengerName: '新客人', originalReceptionRecord: {} });
   await shot(page, '4assign');
-  await page.locator('page-addressList').getByRole('button', { name: '林禾' }).click();
+  await page.locator('page-addressList').getByRole('button', { name: '叶汀' }).click();
   await shot(page, '5card');
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.locator('page-addressList')).toHaveCount(0);
   await list(page).getByRole('tab', { name: '客流列表' }).click();
   const visit = rows(page).filter({ hasText: '新客人' });
-  await expect(visit).toContainText('接待顾问：林禾');
+  await expect(visit).toContainText('接待顾问：叶汀');
   await expect(visit.getByRole('button', { name: '重新分配' })).toBeVisible();
   await shot(page, '6list');
 
@@ -88,6 +88,18 @@ test('the phone number tells whose customer a visitor is', async ({ page, signIn
     await page.getByRole('alertdialog').getByRole('button', { name: text, exact: true }).click();
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   };
+
+  // a customer chosen by hand can be taken away again
+  const link = form(page).getByRole('button', { name: '关联客户' });
+  await link.click();
+  const customers = page.locator('page-relevance-customer');
+  await customers.getByRole('radio').nth(1).click();
+  const chosen = (await customers.locator('.who').nth(1).textContent())!.match(/\d{11}/)![0];
+  await customers.getByRole('button', { name: '关联', exact: true }).click();
+  await answer('是');
+  await expect(phone).toHaveValue(chosen);
+  await press(page, '取消关联');
+  await expect(link).toHaveText('关联客户');
 
   await phone.fill('13800000026');
   await choose(page, '转化目标', '潜客');

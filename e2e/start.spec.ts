@@ -23,9 +23,11 @@ for (const [spoilt, value] of [['storeList', null], ['permission', '{"half'], ['
 
 test('a token that soon ends is renewed', async ({ page, request, signIn }) => {
   await request.put('/demo/tokenLife', { data: { seconds: 3600 } });
+  const renewed = page.waitForResponse('**/openid-connect/token');
   await signIn('manager');
+  const { access_token: first } = await (await renewed).json();
   const token = () => page.evaluate(() => localStorage.getItem('access_token'));
-  const first = await token();
+  await expect.poll(token).toBe(first); // else the reload would cut the renewal off
   await request.put('/demo/tokenLife', { data: { seconds: 40 * 24 * 3600 } });
   await page.reload();
   await expect.poll(token).not.toBe(first);

@@ -39,7 +39,7 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await photograph(page, '上传正面图片');
   await expect(form(page).getByRole('textbox', { name: '姓名' })).toHaveValue('宁溪');
   await photograph(page, '上传反面照片');
-  await form(page).getByRole('textbox', { name: '手机号' }).fill('13800009999');
+  await form(page).getByRole('textbox', { name: '手机号' }).fill('13800009998');
 
   await failNext(`${api}/selectcar`, { status: 502 });
   await form(page).getByRole('button', { name: /试驾车辆/ }).click();
@@ -51,10 +51,10 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await shot(page, 'cars');
   await cars.getByRole('button', { name: '保存' }).click();
   await expect(cars).toHaveCount(0);
-  await expect(form(page).getByRole('textbox', { name: '手机号' })).toHaveValue('13800009999');
+  await expect(form(page).getByRole('textbox', { name: '手机号' })).toHaveValue('13800009998');
   await shot(page, 'form');
 
-  // although the request for the code fails, the test drive is created, and only once
+  // although the request for the code fails, the test drive is created, and a correction doesn't create another one
   await failNext('/assistant/api/third/weChat/getwxAcode', { status: 502 });
   const created = page.waitForResponse(answer => answer.url().endsWith('/testDriving'));
   await form(page).getByRole('button', { name: '保存' }).click();
@@ -62,6 +62,7 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await yes(page);
   const { data: id } = await (await created).json();
   await expect(page.getByText('服务器内部错误')).toBeVisible();
+  await form(page).getByRole('textbox', { name: '手机号' }).fill('13800009999');
   await failNext('/assistant/api/third/weChat/getwxAcode', { body: { code: 200, data: null } });
   await form(page).getByRole('button', { name: '保存' }).click();
   await yes(page);
@@ -80,8 +81,8 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await page.getByText('扫码打开小程序签字').click();
   await expect(form(page)).toHaveCount(0);
 
+  await expect(row(page, '宁溪')).toHaveCount(1);
   const mine = row(page, '13800009999');
-  await expect(mine).toHaveCount(1);
   await expect(mine).toContainText('已签协议');
   await mine.getByRole('button', { name: '开始' }).click();
   await yes(page);
@@ -103,6 +104,9 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await expect(mine).toContainText('已结束');
   await expect(mine).toContainText(/0\.0[1-9]km/);
   await shot(page, 'ended');
+  await failNext(`${api}/saveDriverMsg`, { body: { code: 409 } });
+  await mine.getByRole('button', { name: '上传' }).click();
+  await expect(page.getByText('上传失败')).toBeVisible();
   await mine.getByRole('button', { name: '上传' }).click();
   await expect(page.getByText('上传成功')).toBeVisible();
   await expect(mine.getByRole('button', { name: '上传' })).toHaveCount(0);

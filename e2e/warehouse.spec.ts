@@ -148,6 +148,12 @@ test('a move is audited by its receiver, and a receipt goes on where it was refu
   await sure(page);
   await expect(detail).toHaveCount(0);
   await expect(list.locator('.card', { hasText: id })).toHaveCount(0);
+  await list.locator('.card').first().click();
+  const rejected = page.waitForRequest(/moveLib\/audit$/);
+  await detail.getByRole('button', { name: '审核驳回' }).click();
+  await sure(page);
+  expect((await rejected).postDataJSON().auditResult).toBe(12021002);
+  await expect(detail).toHaveCount(0);
 
   await list.getByRole('tab', { name: '待收车' }).click();
   await list.locator('.card', { hasText: id }).click();
