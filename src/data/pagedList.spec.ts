@@ -101,13 +101,24 @@ it('locks the rows that a search or a decision replaces until theirs are there, 
   expect(state()).toEqual([[], 0, false]);
 });
 
+it('a search in another tab counts for rows that were still on their way', async () => {
+  const { asked, load } = fakeRequests();
+  const list = pagedList<number>(load);
+  list.reload();
+  list.outdate('张');
+  await asked[0].answer({ rows: [1], total: 1 });
+  expect(list.stale()).toBe(true);
+  list.catchUp();
+  expect(asked[1].query.slice(0, 2)).toEqual([1, '张']);
+});
+
 it('tells once that what was asked for can\'t be had', async () => {
   const { asked, load } = fakeRequests();
   const lists = [pagedList<number>(load), pagedList<number>(load)];
   document.querySelectorAll('ion-toast').forEach(shown => shown.remove());
   const toasts = () => [...document.querySelectorAll('ion-toast')].map(({ message }) => message);
   lists.forEach(list => list.reload());
-  await Promise.all(asked.map(request => request.answer({ rows: [1], total: 1 })));
+  await Promise.all(asked.map(request => request.answer({ rows: [], total: 0 }))); // also where the last search has found nothing
   lists.forEach(list => list.reload('张'));
   await Promise.all(asked.slice(2).map(request => request.answer(null, 400, '请输入完整的手机号')));
   lists.forEach(list => list.reload('李'));

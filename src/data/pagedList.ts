@@ -63,7 +63,7 @@ export interface PagedListOptions<Row, F> {
   count?: (position: number, keyword: string, filter: F) => Promise<ApiResponse<{ total?: number } | null>>;
   /** Takes the rows out of an answer's `data`; without a page the answer counts as failed. */
   read?: (data: unknown) => RowPage<Row> | undefined;
-  /** Shows the text of a refusal, whatever was asked for. One of a reload that has rows in sight always shows. */
+  /** Shows the text of a refusal, whatever was asked for. One of a reload always shows once the list has loaded. */
   refusal?: 'warn' | 'error';
   /** Also where the request client has shown a banner (codes 201 and 500). */
   always?: boolean;
@@ -130,10 +130,11 @@ export function pagedList<Row, F = void>(
   /** Whether the answer brought a page; a request that a newer one has overtaken has not failed. */
   async function request(position: number, query: Query<F>, reloading = false): Promise<boolean> {
     waiting = query;
+    const before = untracked(wanted);
     busy.set(reloading);
     void count(position, query);
-    // a first load without rows shows its failure in their place
-    const tells = reloading && (!!options.blank || untracked(rows).length > 0);
+    // until a load has succeeded, the place of the rows says enough
+    const tells = reloading && (!!options.blank || !!untracked(filled));
     let page: RowPage<Row> | undefined;
     try {
       const answer = await ask(position, query.keyword, query.filter);
@@ -157,6 +158,9 @@ export function pagedList<Row, F = void>(
     failed.set(!page);
     if (page) {
       apply(page, position, query);
+      if (position === first) {
+        wanted.update(now => (now === before ? query : now)); // another tab may have been searched meanwhile
+      }
     }
     return !!page;
   }
@@ -165,7 +169,6 @@ export function pagedList<Row, F = void>(
     const isFirst = position === first;
     rows.update(held => (isFirst ? page.rows : [...held, ...page.rows]));
     if (isFirst) {
-      wanted.set(query);
       filled.set(query);
     }
     if (!askTotal && (isFirst || page.total != null)) {
