@@ -44,6 +44,8 @@ test('a consultant completes a sale, which the manager passes; another one is se
   const store = page.locator('page-sales-audit');
   const waiting = store.locator('order-row');
   const total = Number(await store.getByRole('tab', { name: /待审核/ }).locator('small').textContent());
+  const decisions: string[] = [];
+  page.on('request', request => request.url().endsWith('/auditActual') && decisions.push(request.postDataJSON().checkResult));
   await waiting.filter({ hasText: vin }).getByRole('button', { name: '通过' }).click();
   await expect(page.getByText('确定通过该条实销审核？')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
@@ -52,6 +54,7 @@ test('a consultant completes a sale, which the manager passes; another one is se
   await waiting.first().getByRole('button', { name: '驳回' }).click();
   await page.getByRole('button', { name: '是', exact: true }).click();
   await expect(store.getByRole('tab', { name: `待审核 ${total - 2}` })).toBeVisible();
+  expect(decisions).toEqual(['1', '0']);
   await store.getByRole('tab', { name: '已通过' }).click();
   await expect(waiting.filter({ hasText: vin })).toBeVisible();
 });
@@ -122,7 +125,9 @@ test('lost customers are sent back with a reason, or given up many at once', asy
   await audit.locator('ion-footer').getByRole('button', { name: '通过' }).click();
   const batch = page.waitForRequest(/plLostFollowAudit$/);
   await page.getByRole('button', { name: '确定' }).click();
-  const { length } = (await batch).postDataJSON().ids.split(',');
+  const { ids, operationMark } = (await batch).postDataJSON();
+  const { length } = ids.split(',');
+  expect(operationMark).toBe('2');
   expect(length).toBeGreaterThan(5);
   await expect(pending).toHaveText(new RegExp(`${total - 1 - length}`));
 });

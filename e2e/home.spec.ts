@@ -205,4 +205,14 @@ test('a manager sees how much each consultant has, and opens the list of one', a
   await back(page);
   await expect(consultant).toBeVisible();
   expect(asked).toBe(1);
+
+  // each list asks for the rows of that consultant
+  for (const list of ['潜客跟进', '线索转化', '邀约到店', '试乘试驾', '实销', '订单任务', '客流接待', '客户关怀']) {
+    await back(page);
+    await page.getByRole('button', { name: list }).click();
+    const asks = page.waitForRequest(request => /\b7001\b/.test(`${request.url()} ${request.postData()}`), { timeout: 5000 });
+    await consultant.click();
+    await asks;
+    await back(page);
+  }
 });

@@ -44,6 +44,9 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await expect(vin).toContainText(wanted);
   await sale.getByRole('tab', { name: '客户信息' }).click();
   await expect(sale.getByLabel('微信号')).toHaveValue('wx-100');
+  await failNext('/assistant/api/v1/actualSales/combine/newInputActual', { body: { code: 409, msg: '该车已售出' } });
+  await sale.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('该车已售出')).toBeVisible();
   await sale.getByRole('button', { name: '保存' }).click();
   await expect(sale).toHaveCount(0);
 

@@ -85,6 +85,7 @@ test('whoever signs out stays until the server agrees, and keeps the settings of
   expect((await calls(page, 'messaging.disconnect')).length).toBe(closings);
   await leave();
   await expect(page.locator('page-s-login')).toBeVisible();
+  expect(await calls(page, 'push.deleteAlias')).toHaveLength(1);
   expect(await stored(page, 'access_token', 'menu', 'soundFlag', 'fontSize')).toEqual([null, null, 'open', '16']);
 });
 

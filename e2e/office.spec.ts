@@ -39,18 +39,23 @@ for (const [account, expected] of Object.entries({
   });
 }
 
-test('each entry opens the page that it names, with something in it', async ({ page, signIn }) => {
+test('each entry opens the page that it names, with something in it, and asks for no page of a list twice', async ({ page, signIn }) => {
+  test.setTimeout(60_000);
   const titles: Record<string, string> = { 订单任务: '订单列表', 库存管理: '库存查询' };
+  let sent: string[] = [];
+  page.on('request', request => sent.push(`${request.url()} ${request.postData()}`));
+  await page.setViewportSize({ width: 375, height: 20_000 }); // lists load to their end while there is room
   await signIn('consultant');
   await openOffice(page);
   await expect.poll(() => floors(page)).toHaveLength(5);
   const labels = (await floors(page)).flatMap(floor => floor.split(' ').slice(1)).filter(label => !['车型介绍', '现场检核'].includes(label));
   for (const label of labels) {
+    sent = [];
     await page.locator('page-s-office .entries').getByRole('button', { name: new RegExp(`^${label}[\\d\\s]*$`) }).click();
     const opened = page.locator('page-s-tabs .tab-stack:not([hidden]) > .ion-page').nth(1);
     await expect(opened.getByRole('heading', { level: 1 })).toHaveText(titles[label] ?? label);
-    await expect(opened.locator('ion-content')).toContainText(/\S/);
-    await expect(opened.locator('.empty')).toHaveCount(0);
+    await expect(opened.getByText(/没有更多|确认入库|备案状态|申请状态/).first()).toBeVisible();
+    expect(sent).toEqual([...new Set(sent)]);
     await opened.getByRole('button', { name: '返回' }).click();
     await expect(opened).toHaveCount(0);
   }

@@ -40,7 +40,10 @@ test('orders: from the list to the agreement, its signature and the saved form',
   await form.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('该订单正在审核')).toBeVisible();
   await expect(form.locator('textarea')).toHaveValue('周日交车');
+  await form.locator('textarea').fill('周一交车');
+  const saved = page.waitForRequest(/updateOrder$/);
   await form.getByRole('button', { name: '保存' }).click();
+  expect((await saved).postDataJSON()).toMatchObject({ remark: '周一交车' });
   await expect(page.getByText('保存订单成功！')).toBeVisible();
   await page.evaluate(() => window.demoPhone!.notify({ text: '另一位客户', url: 'CustomerDetails', custId: '100006' }));
   await page.getByText('另一位客户').click();
@@ -48,6 +51,10 @@ test('orders: from the list to the agreement, its signature and the saved form',
   await back(page);
   await page.getByRole('alertdialog').filter({ hasText: '是否配车？' }).getByRole('button', { name: '否' }).click();
   await expect(form).toHaveCount(0);
+
+  await list.locator('order-row').first().getByRole('button', { name: '取消' }).click();
+  await page.getByRole('alertdialog').filter({ hasText: '是否取消该订单？' }).getByRole('button', { name: '是' }).click();
+  await expect(list.getByRole('tab', { name: /待配车/ })).toContainText('44');
 });
 
 test('an order that has its car goes out as it was loaded, whatever an agreement that was left says', async ({ page, signIn }) => {

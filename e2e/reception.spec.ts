@@ -155,7 +155,7 @@ test('managers look at the visits of a consultant and change nothing, also if th
   await expect(form(page).locator('.main-button')).toHaveCount(0);
 });
 
-test('a consultant makes a visitor a customer, and records when they left', async ({ page, signIn }) => {
+test('a consultant makes a visitor a customer, and records when they left', async ({ page, signIn, failNext }) => {
   await signIn('consultant');
   await openList(page);
   const open = rows(page).filter({ has: page.getByRole('button', { name: '接待', exact: true }) }).filter({ hasNotText: '客户来源' }).first();
@@ -172,6 +172,9 @@ test('a consultant makes a visitor a customer, and records when they left', asyn
   await page.getByRole('button', { name: '保存' }).last().click();
   await customer.getByPlaceholder('输入内容').fill('喜欢蓝色');
   await shot(page, '7customer');
+  await failNext(`${api}/potential/follow/addPotentialCustomer`, { body: { code: 409, msg: '该手机号已建潜' } });
+  await customer.getByRole('button', { name: '完成' }).click();
+  await expect(page.getByText('该手机号已建潜')).toBeVisible();
   await customer.getByRole('button', { name: '完成' }).click();
   await expect(form(page)).toHaveCount(0);
   const visit = rows(page).filter({ hasText: phone });
