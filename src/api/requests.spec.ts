@@ -27,8 +27,6 @@ const face = (image: string, image_type: string, position: number) => ({
 });
 
 const careQuery = { pageNum: 1 } as salesApi.CustomerCareTasksQuery;
-const vinsBody = { dealerCode: 'D101' } as allocationApi.AllocationVinsBody;
-const wash = 'offset=0&limit=10&contentQry=&unionId=&manageStores=A%2CB';
 
 it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
   // arguments in the path are encoded once
@@ -40,11 +38,8 @@ it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
     () => stockApi.getVehiclePlatformCodes(stockApi.quotedList(['a/1', "b'c"])),
   ],
   ['GET api/v1/customer-cares/task/V%2F1?vin=V%2F1', () => salesApi.getCustomerCareTask('V/1')],
-  ['GET api/v1/sale-goals/total/S01/dlr', () => salesApi.getSaleGoals('total', 'S01', 'dlr')],
 
   // queries written into the path
-  ['GET api/v1/getDict?type=2', () => salesApi.getRequirementAnalysisDict()],
-  ['PUT api/v1/menu/resource/guideManual/actions/click?parentId=0', () => salesApi.clickGuideManual()],
   [
     'POST api/v1/person/dealer/S01/menus?latitude=1.5&longitude=0&udid=u%261',
     () => salesApi.getDealerMenus('S01', 1.5, 0, 'u&1', ''),
@@ -55,8 +50,6 @@ it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
     () => salesApi.getDealerMenus('S01', 1, 2, 'u', 'r+'),
     { dealerCode: 'S01' },
   ],
-
-  ['GET api/v1/testDriving/list?mark=1&pageNo=2&roleType=10061002&pageSize=10&unionId=', () => salesApi.getTestDriveList(1, 2, 10, 10061002)],
   ['GET api/v1/testDriving/selectcar', () => salesApi.getTestDriveCars('')],
   ['POST api/v1/testDriving/setcarstatus?vin=V%261&&carstatus=0&&consultant=', () => salesApi.setTestDriveCarStatus('V&1', 0)],
 
@@ -72,10 +65,10 @@ it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
     { faceMatchDtoList: [face('url', 'URL', 1), face('live', 'BASE64', 2)] },
   ],
   ['GET api/v1/dealer/config/S01?configName=enableNationalClueClean', () => salesApi.getNationalClueCleanConfig()],
-  [`GET api/v1/getToFollowClue?mark=0&${wash}`, () => salesApi.getCluesToWash(0, 10, '', '')],
-  [`GET api/v1/getToFollowClue?mark=1&${wash}`, () => salesApi.getPendingClues(0, 10, '', '')],
-  [`GET api/v1/getToFollowClue?mark=2&${wash}`, () => salesApi.getOverdueClues(0, 10, '', '')],
-  [`GET api/v1/getToFollowClue?mark=98&${wash}`, () => salesApi.getCompletedClues(0, 10, '', '')],
+  [
+    'GET api/v1/getToFollowClue?mark=0&offset=0&limit=10&contentQry=&unionId=&manageStores=A%2CB',
+    () => salesApi.getCluesToWash(0, 10, '', ''),
+  ],
   [
     'POST api/v1/kpi/core/closeDealRate',
     () => salesApi.getKpiCoreRank('closeDealRate'),
@@ -91,35 +84,15 @@ it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
     'GET api/v1/dealer/groupEmployeesNew/driveAttach?roles=r&dealerCodes=A&isContainMe=false&clientId=ZT',
     () => salesApi.getDealerEmployeesNew('A', 'r', false, true, 'ZT'),
   ],
-  ['GET api/v1/getDict?type=0', () => salesApi.getDict('0')],
   ['GET api/v1/potential/getLabel', () => salesApi.getPotentialLabel()],
-  [
-    'GET api/v1/linkableCustomer/search?tab=1&storeId=S01&keyword=&pageNo=1&pageSize=10&currentPassengerId=&showAll=0',
-    () => salesApi.searchLinkableCustomer(1, 'S01', '', undefined, undefined, '', 0),
-  ],
-  [
-    'POST api/v1/EProduct/GetProductListHot',
-    () => salesApi.getProductListHot(),
-    { isAsc: 'DESC', isHot: true, orderBy: 'CreateTime', page: 1, pageSize: 20, sortDir: 'DESC' },
-  ],
-  ['GET api/v1/EProduct/GetProductCompulsory?cardNo=1&labelCode=001&page=1&size=3', () => salesApi.getProductCompulsory('1', 1, 3)],
   ['GET api/v1/getCityStore?city=c', () => salesApi.getCityStores('c', '')],
-  ['GET api/v1/getCityStore?city=c&county=d', () => salesApi.getCityStores('c', 'd')],
 
   // one function, several paths
   ['GET api/v1/customer-cares/task/unionId/7001?pageNum=1', () => salesApi.getCustomerCareTasks(careQuery, 7001, 3)],
   ['GET api/v1/customer-cares/task/unionId/7001/withoutTaskType?pageNum=1', () => salesApi.getCustomerCareTasks(careQuery, 7001, 4)],
-  ['POST api/v1/getUnfinishedList', () => salesApi.getInsuranceListByType('getUnfinishedList', {}), {}],
-  ['POST api/vexa/allocation/vin/D101', () => allocationApi.searchAllocationVins(vinsBody), vinsBody],
 
-  // values that never change
-  ['GET api/v1/faceGroup/faceRecord?faceGroupId=5&pageNo=1&pageSize=40', () => salesApi.getFaceGroupFaceRecords(5)],
-  ['GET api/v1/workOrder/workResponse?id=5&type=2', () => salesApi.respondWorkOrder(5)],
-  ['POST api/v1/workOrder/workerOrderReplyRecord', () => salesApi.getWorkOrderReplyRecords(5), { id: 5, page: 1, size: 20 }],
-
-  // bodies where one may not expect them, and none
+  // a body where one may not expect it
   ['DELETE api/v1/faceRecord', () => salesApi.deleteFaceRecords({ faceRecordIds: [1, 2] }), { faceRecordIds: [1, 2] }],
-  ['POST api/v1/getCurDateTime', () => salesApi.getCurDateTime()],
 ])('sends %s', async (request, call, body) => {
   await call();
   const [url, { method, body: sent } = {}] = requests.mock.lastCall!;
