@@ -65,8 +65,11 @@ test('the share of online sales moves the goals, and the back button keeps the t
 test('one filter changes all sections, and a failure never leaves the earlier figures', async ({ page, signIn, failNext }) => {
   await signIn('manager');
   await page.getByRole('button', { name: '洞察' }).click();
+  await expect(page.locator('sales-figures chart-box').last()).toContainText('1月');
+  await page.locator('page-discern ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
   await page.getByRole('tab', { name: '库存分析' }).click();
   const stock = page.locator('stock-figures');
+  await expect(stock.getByText('库存概览')).toBeInViewport();
   const total = stock.locator('.line b').first();
   await expect(total).not.toHaveText(/^0/);
   const all = await total.textContent();

@@ -280,6 +280,7 @@ test('a shipped car is received once, and never with what was looked up for anot
   await expect(model).toHaveValue('');
 
   await failNext(`${api}/vinInfo`, { delay: 500 });
+  const late = page.waitForResponse(/vinInfo/);
   await vin.fill(first);
   await vin.fill(`${first} `);
   await form.locator('pick-row', { hasText: '状态' }).click();
@@ -287,6 +288,7 @@ test('a shipped car is received once, and never with what was looked up for anot
   await form.locator('pick-row', { hasText: '仓库' }).click();
   await expect(page.locator('ion-picker-column-option:visible')).toHaveText(['主仓库']);
   await choose(page);
+  await late;
   await expect(model).toHaveValue('');
   await failNext(`${api}/vinInfo`, { status: 500, times: 2 });
   await form.getByRole('button', { name: '确认入库' }).click(); // the blank is removed, and the VIN is looked up
