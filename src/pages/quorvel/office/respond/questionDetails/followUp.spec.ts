@@ -34,6 +34,7 @@ it('offers the types below the preset ones, level by level', () => {
   expect(offers('1')).toEqual([[11], [111, 112], [1111, 1112]]);
   expect(offers(1, '11', 111)).toEqual([[1111, 1112]]);
   expect(offers(2)).toEqual([[21], [], []]);
+  expect(offers(2, 21)).toEqual([[21], []]);
   expect(offers(9, 11)).toEqual([[], []]);
 });
 

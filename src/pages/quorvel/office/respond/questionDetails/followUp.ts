@@ -47,9 +47,15 @@ export const isComplete = (form: FollowUp, lacks: Lacks) =>
   !!(form.state && form.link_man && form.link_tel && form.content)
   && (!lacks.supplement || form.qType !== '') && (!lacks.maintain || !!form.maintain);
 
-/** The wheels for choosing a problem type, one for each level that isn't set yet. They are empty if the tree lacks a type that is set. */
+/**
+ * The wheels for choosing a problem type, one for each level that isn't set yet. They are empty if the tree lacks a type that is set,
+ * and offer the last one that is set if there are none below it.
+ */
 export function typeWheels(tree: WorkOrderTypeNode[], preset: readonly Code[] = []): Wheel<WorkOrderTypeNode>[] {
-  const first = preset.reduce((nodes, type) => nodes.find(({ id }) => sameCode(id, type))?.list ?? [], tree);
+  const first = preset.reduce((nodes, type) => {
+    const set = nodes.filter(({ id }) => sameCode(id, type));
+    return set[0]?.list?.length ? set[0].list : set;
+  }, tree);
   const below: Wheel<WorkOrderTypeNode> = before => before.at(-1)?.list ?? [];
   return [() => first, ...Array<typeof below>(LEVELS - 1 - preset.length).fill(below)];
 }
