@@ -60,15 +60,23 @@ it('a vehicle that was picked is taken over once: the colour chosen for it stays
   expect(form.record().color).toBe('白');
 });
 
-it('an agreement edits the order that it is drawn up for, and a name that cannot be read replaces none', async () => {
+it('an agreement edits the order that it is drawn up for', () => {
   const order = TestBed.runInInjectionContext(() => new OrderForm('order'));
   const agreement = TestBed.runInInjectionContext(() => new OrderForm('agreement', order));
-  order.show({ ctCode: 20051000, cusName: '宁溪' });
+  order.show({});
   params.carInfo = { model: '2', modelName: '岚风', seriesCode: 'QL2' };
   agreement.takeVehicle();
   expect([order.record().modelName, order.series()]).toEqual(['岚风', 'QL2']);
+});
 
+it.each(['newOrder', 'order', 'agreement'] as const)('what cannot be read off a card replaces nothing (%s)', async kind => {
+  const form = TestBed.runInInjectionContext(() => new OrderForm(kind));
+  const entered = { ctCode: 20051000, cusName: '宁溪', gender: '10021001', identity: '1', cusBirthday: '1990-01-01', address: '溪桥路8号' };
+  form.show(entered);
+  words = {};
+  await form.recognise('picture');
+  expect(form.record()).toEqual(entered);
   words = { number: card.number };
-  await agreement.recognise('picture');
-  expect(order.record()).toMatchObject({ identity: card.number, cusName: '宁溪' });
+  await form.recognise('picture');
+  expect(form.record()).toMatchObject({ ...entered, identity: card.number, cusBirthday: kind === 'newOrder' ? '1992-05-16' : entered.cusBirthday });
 });

@@ -144,14 +144,15 @@ export class OrderForm {
     return labelOf(orderDictionaries[list], this.record()[field] as string) ?? '';
   }
 
-  /** Fills the form with the data in the picture of a certificate's front. */
+  /** Fills the form with the data in the picture of a certificate's front. What can't be read replaces nothing. */
   readonly recognise = async (picture: string): Promise<void> => {
     const papers = await readPapers(picture, this.record().ctCode).catch(() => undefined);
     if (!papers) {
       return;
     }
     const { number: identity, address } = papers;
-    this.set({ identity, address, ...(this.kind === 'newOrder' && { cusBirthday: birthdayFromIdNumber(identity) }) });
+    const cusBirthday = this.kind === 'newOrder' ? { cusBirthday: birthdayFromIdNumber(identity) } : {};
+    this.set({ ...(identity && { identity, ...cusBirthday }), ...(address && { address }) });
     if (address) {
       await this.findRegion(address);
     }
@@ -161,7 +162,7 @@ export class OrderForm {
   };
 
   private async takePerson({ name, sex }: Papers): Promise<void> {
-    if (!this.isAgreement) {
+    if (sex && !this.isAgreement) {
       this.change({ gender: sex === '男' ? Gender.male : Gender.female });
     }
     if (!name) {
