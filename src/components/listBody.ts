@@ -1,6 +1,6 @@
 import { afterRenderEffect, booleanAttribute, Component, computed, DestroyRef, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
 import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
-import type { PagedList } from '#data/pagedList';
+import { isOld, type PagedList } from '#data/pagedList';
 
 /** Pixels at most that a page leaves above its list. */
 const MARGIN = 16;
@@ -32,8 +32,7 @@ export class ListBody {
   /** Also after a failed first load, but not while it is under way. */
   protected readonly hasNone = computed(() => !this.list().rows().length && !this.awaited());
 
-  /** What the user has asked for can't be had: the rows are others. */
-  protected readonly isOld = computed(() => this.list().failed() && this.list().stale() && !this.list().busy() && this.list().rows().length > 0);
+  protected readonly isOld = computed(() => isOld(this.list()) && this.list().rows().length > 0);
 
   constructor() {
     const body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

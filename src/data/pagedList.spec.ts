@@ -225,6 +225,10 @@ it('gives lists that are answered together an end and total each', async () => {
   await asked[2].answer({ long: { rows: [], total: 4 } });
   expect(state()[1]).toEqual([[5, 6, 7], 4, false]);
   expect(asked.map(({ query }) => query[0])).toEqual([0, 2, 4]);
+
+  all.reload('张');
+  await asked[3].fail();
+  expect(state().map(([, total]) => total)).toEqual([undefined, undefined, undefined]);
 });
 
 it('a blank list shows nothing that another first page was not asked for, and starts over after a failure', async () => {

@@ -201,7 +201,7 @@ export function pagedList<Row, F = void>(
 
   return {
     rows: rows.asReadonly(),
-    total: computed(() => (stale() && failed() && !busy() ? undefined : total())),
+    total: computed(() => (isOld({ stale, failed, busy }) ? undefined : total())),
     more,
     busy: busy.asReadonly(),
     failed: failed.asReadonly(),
@@ -237,6 +237,9 @@ export function pagedList<Row, F = void>(
   };
 }
 
+/** Whether what the user has asked for couldn't be had, so that the rows are others. */
+export const isOld = ({ stale, failed, busy }: Pick<PagedList<unknown>, 'stale' | 'failed' | 'busy'>) => stale() && failed() && !busy();
+
 /**
  * One of several lists of which a request answers a page each, the lists together being one row of `together`: with rows, total
  * and end of its own. What loads it loads the others as well.
@@ -244,8 +247,9 @@ export function pagedList<Row, F = void>(
 export function listWithin<Lists, Row>(together: PagedList<Lists>, pick: (lists: Lists) => Rows<Row> | null | undefined): PagedList<Row> {
   const pages = computed(() => together.rows().map(lists => readRows<Row>(pick(lists))));
   const rows = computed(() => pages().flatMap(page => page.rows));
-  const total = computed(() => (pages().length ? (pages()[0].total ?? 0) : undefined));
-  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < (total() ?? 0)));
+  const counted = computed(() => pages()[0]?.total ?? 0);
+  const total = computed(() => (isOld(together) || !pages().length ? undefined : counted()));
+  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < counted()));
   return { ...together, rows, total, more };
 }
 
