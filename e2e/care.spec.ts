@@ -57,12 +57,18 @@ test('a buyer is called, listened to again and looked after', async ({ page, sig
   await failNext(`${api}/customer-cares`, { body: { code: 201, msg: '该任务已关闭' } });
   await form(page).getByRole('button', { name: '保存' }).click();
   await expect(page.locator('ion-toast.warn', { hasText: '该任务已关闭' })).toBeVisible();
+  await failNext(`${api}/customer-cares/task/`, { body: { code: 409, msg: '记录正在更新' } });
   const saving = page.waitForRequest(`**${api}/customer-cares`);
   await form(page).getByRole('button', { name: '保存' }).click();
   expect((await saving).postDataJSON()).toMatchObject({
     communicationWay: '15161007', careResult: '1', custmEvaluate: '0', comment: '消息未回复', custmTaskId: '600001', creator: '林禾',
   });
   await expect(form(page)).toHaveCount(0);
+  await expect(page.getByText('记录正在更新')).toBeVisible();
+  await expect(history(page)).toHaveCount(1);
+  await hub(page).getByRole('button', { name: '添加关怀记录' }).click();
+  await expect(form(page)).toBeVisible();
+  await back(page);
   await expect(history(page)).toHaveCount(2);
   await expect(history(page).first().locator('p')).toHaveText(['购车1天后关怀', '无法联系', '消息未回复']);
   await expect(history(page).first().getByRole('button', { name: '查看照片' })).toBeVisible();

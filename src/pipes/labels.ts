@@ -51,7 +51,7 @@ export class CareTaskTypePipe implements PipeTransform {
 /** The characters from `start` up to, but not including, `end`. */
 @Pipe({ name: 'sliceTextPipe' })
 export class SliceTextPipe implements PipeTransform {
-  transform(text: string | null | undefined, start: number, end: number): string {
-    return text?.slice(start, end) ?? '';
+  transform(text: string | number | null | undefined, start: number, end: number): string {
+    return String(text ?? '').slice(start, end);
   }
 }

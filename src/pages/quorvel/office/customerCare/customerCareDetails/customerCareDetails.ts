@@ -1,5 +1,6 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { refuse } from '#api/answers';
 import { type CareRecord, getCustomerCareTask } from '#api/care';
 import { getUserInfoByTel } from '#api/lookups';
 import { ContactWays, personOf } from '#components/customer/contactWays';
@@ -23,6 +24,8 @@ interface CustomerCareDetailsParams {
   needRefresh?: boolean;
 }
 
+const FAILURE = '网络异常';
+
 /** A buyer's care task: its stages, and the contacts so far. */
 @Component({
   selector: 'page-customerCareDetails',
@@ -32,7 +35,7 @@ interface CustomerCareDetailsParams {
 })
 export class CustomerCareDetailsPage {
   readonly params = pageParams<CustomerCareDetailsParams>();
-  protected readonly task = figure(getCustomerCareTask, data => data);
+  protected readonly task = figure((vin: string) => this.request(vin), data => data);
   protected readonly targetId = figure(getUserInfoByTel, id => id);
   protected readonly stages = computed(() => careStages(this.task()?.careStageInfos));
   /** If a new answer has no records, the old ones stay. */
@@ -86,14 +89,20 @@ export class CustomerCareDetailsPage {
 
   protected async getDetail(): Promise<void> {
     await this.loading.during(this.task.load(this.params.vin ?? ''));
-    if (this.task.failed() && this.task()) {
-      toast.error('网络异常'); // the old records stay, without the one that was just saved
-    }
     const tel = this.task()?.mobilePhone;
     if (tel) {
       void this.targetId.load(tel);
     } else {
       this.targetId.put(undefined);
     }
+  }
+
+  /** A failure is told where older records stay, since they lack the one that was just saved. */
+  private request(vin: string): ReturnType<typeof getCustomerCareTask> {
+    const request = getCustomerCareTask(vin);
+    if (this.task()) {
+      request.then(answer => refuse(answer, 'error') || answer.data || toast.error(FAILURE), () => toast.error(FAILURE));
+    }
+    return request;
   }
 }
