@@ -9,14 +9,17 @@ const src = resolve(import.meta.dirname, '../src');
 const importOfValues = /^(?:import|export)\s(?!type\b)[^;'"]*['"]([.#][^'"]+)['"]/gm;
 const imported = new Map<string, string[]>();
 
-/** Reports imports against the order of the folders, imports of other areas' pages, and circular imports. */
+/**
+ * Reports imports against the order of the folders, imports of other areas' pages, and circular imports. A circle that `import()` closes is
+ * harmless, since it loads later.
+ */
 export const houseImports: Rule.RuleModule = {
   create(context) {
     const file = context.filename;
     const from = relative(src, file);
     return {
-      ':matches(ImportDeclaration, ExportNamedDeclaration, ExportAllDeclaration)[source]'(node: Rule.Node) {
-        const { source, importKind, exportKind } = node as unknown as ImportNode;
+      ':matches(ImportDeclaration, ExportNamedDeclaration, ExportAllDeclaration, ImportExpression, TSImportType)[source.value]'(node: Rule.Node) {
+        const { type, source, importKind, exportKind } = node as unknown as ImportNode;
         const target = fileOf(file, source.value);
         if (!target) {
           return;
@@ -24,7 +27,7 @@ export const houseImports: Rule.RuleModule = {
         const to = relative(src, target);
         if (!mayImport(from, to)) {
           context.report({ node, message: `${from} may not import ${to}: imports go ${folders.join(' → ')}, and pages open other areas' pages by name.` });
-        } else if (importKind !== 'type' && exportKind !== 'type' && reaches(target, file)) {
+        } else if (type.endsWith('Declaration') && importKind !== 'type' && exportKind !== 'type' && reaches(target, file)) {
           context.report({ node, message: `${to} imports this file in turn.` });
         }
       },
@@ -33,6 +36,7 @@ export const houseImports: Rule.RuleModule = {
 };
 
 interface ImportNode {
+  type: string;
   source: { value: string };
   importKind?: string;
   exportKind?: string;
