@@ -228,6 +228,8 @@ export interface PageEntry {
   load(): Promise<Type<unknown>>;
 }
 
+/** The compiler sees here whether each module exports its page under the name that it has in the table. */
+const loaders: { [Name in PageName]: () => Promise<Record<Name, Type<unknown>>> } = modules;
 const names = new WeakMap<Type<unknown>, PageName>();
 export const nameOf = (page: Type<unknown>) => names.get(page);
 
@@ -236,7 +238,7 @@ export const pages: PageEntry[] = (Object.keys(modules) as PageName[]).map(name 
   segment: SEGMENTS[name] ?? name[0].toLowerCase() + name.slice(1).replace(/Page$/, ''),
   priority: HIGH.includes(name) ? 'high' : 'low',
   load: async () => {
-    const page = ((await modules[name]()) as Record<string, Type<unknown>>)[name];
+    const page = ((await loaders[name]()) as Record<PageName, Type<unknown>>)[name];
     names.set(page, name);
     return page;
   },
