@@ -109,7 +109,9 @@ export class RootComponent {
       async type => {
         await this.navigation.closeOverlays();
         await this.navigation.settled();
-        await (titles[type] && this.stack().top?.push('BussinessCardPage', { codeType: titles[type] }));
+        if (titles[type]) {
+          await this.stack().top?.push('BussinessCardPage', { codeType: titles[type] });
+        }
       },
     );
   }

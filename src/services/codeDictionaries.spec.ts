@@ -11,7 +11,7 @@ it('takes a code as number and as text', () => {
   expect(clueValidityCode('有效')).toBe('70021001');
 });
 
-it('answers what the pages expect for an unknown code', () => {
+it('returns what the pages expect for an unknown code', () => {
   expect(intentLevelLabel('015191010')).toBeUndefined();
   expect(visitPurposeById(3)).toBeUndefined();
   expect([satisfactionLabel('2'), satisfactionLabel(null), satisfactionLabel('')]).toEqual(['', '', '']);

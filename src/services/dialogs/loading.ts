@@ -57,7 +57,9 @@ export class LoadingService {
           this.loadingEnd();
         }
         const isPartOfMore = [...this.works.values()].includes(page);
-        await (isPartOfMore || page?.shown());
+        if (!isPartOfMore) {
+          await page?.shown();
+        }
       }
     }
   }

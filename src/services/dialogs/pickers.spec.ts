@@ -82,7 +82,7 @@ it('offers an entry without a name', async () => {
   expect(await picked).toEqual({ name: null });
 });
 
-it('answers the chosen one of two entries with the same name', async () => {
+it('returns the chosen one of two entries with the same name', async () => {
   const people = [{ id: 1, value: '林禾' }, { id: 2, value: '林禾' }];
   const picked = pickOne(people, person => person.value, people[1]);
   await turn();

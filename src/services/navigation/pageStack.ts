@@ -237,7 +237,9 @@ export class StackHost {
   async start(name: PageName, wanted: () => boolean): Promise<void> {
     await this.inTurn(async () => {
       const component = await this.table.load(name);
-      await (component && !this.top && wanted() && this.nav.setRoot(component));
+      if (component && !this.top && wanted()) {
+        await this.nav.setRoot(component);
+      }
     });
   }
 
@@ -253,7 +255,9 @@ export class StackHost {
         return false;
       }
       const allowed = !from?.mayLeave || (await from.mayLeave());
-      await (allowed && from === this.top && this.popTo(position));
+      if (allowed && from === this.top) {
+        await this.popTo(position);
+      }
       return true;
     });
   }
@@ -267,7 +271,9 @@ export class StackHost {
           return;
         }
       }
-      await (top === this.top && this.popTo(0));
+      if (top === this.top) {
+        await this.popTo(0);
+      }
     });
   }
 

@@ -16,7 +16,9 @@ export function recorder() {
     await stop();
     const old = await kept;
     kept = undefined;
-    await (old && phone.files.remove(old.uri));
+    if (old) {
+      await phone.files.remove(old.uri);
+    }
   }
   inject(DestroyRef).onDestroy(() => void clear().catch(() => undefined));
 

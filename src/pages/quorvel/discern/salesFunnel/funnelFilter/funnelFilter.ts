@@ -7,6 +7,7 @@ import { dropEmptyFields } from '#api/records';
 import { ListTabs } from '#components/listTabs';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
+import { changeIn } from '#data/changeIn';
 import { figure } from '#data/figure';
 import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
@@ -26,6 +27,7 @@ export class FunnelFilterPage {
   protected readonly navSegment = signal(this.navSegmentList[0]);
   protected readonly storeTabs = [OWN, SYSTEM];
   protected readonly chosen = signal<FunnelFilter>({});
+  protected readonly choose = changeIn(this.chosen);
 
   protected readonly storeList = figure(getUserStores);
   protected readonly brandList = figure(listBrandName);
@@ -114,10 +116,6 @@ export class FunnelFilterPage {
     if (platform) {
       void this.threeLevelChannelList.load({ aggregationPlatform: this.chosen().aggregationPlatform, platform });
     }
-  }
-
-  protected choose(fields: FunnelFilter): void {
-    this.chosen.update(chosen => ({ ...chosen, ...fields }));
   }
 
   protected save(): void {

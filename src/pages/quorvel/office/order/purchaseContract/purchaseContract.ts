@@ -11,6 +11,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
+import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
 import { type Code, sameCode } from '#services/codeDictionaries';
@@ -52,6 +53,7 @@ export class PurchaseContractPage {
 
   protected readonly groups = contractRows;
   protected readonly contract = signal<PurchaseContractRecord>({});
+  protected readonly set = changeIn(this.contract);
   protected readonly texts = signal<ChoiceTexts>({});
   protected readonly complete = computed(() => isComplete(this.contract()));
   protected readonly locked = computed(() => isSigned(this.contract()) && !this.params.orignSeqNo);
@@ -78,10 +80,6 @@ export class PurchaseContractPage {
 
   ionViewWillLeave(): void {
     this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
-  }
-
-  protected set(values: PurchaseContractRecord): void {
-    this.contract.update(contract => ({ ...contract, ...values }));
   }
 
   protected enter({ kind, field }: TextEntry | Chips, value: Code): void {
