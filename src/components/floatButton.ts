@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject, Injectable, input, output, signal } from '@angular/core';
-import { insurancePartner } from '#api/insurancePartner';
+import { insurancePartner } from '#data/insurancePartner';
 import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 

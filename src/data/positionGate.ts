@@ -1,5 +1,5 @@
-import { Whereabouts } from '#api/session';
 import { toast } from '#services/dialogs/toast';
+import { Whereabouts } from './session';
 
 const SWITCHED_OFF = '请先开启手机定位服务';
 

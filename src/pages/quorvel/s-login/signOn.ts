@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ApiResponse } from '#api/client';
-import { getStoreSettings, getUniqueDeviceID, keepStoreSettings, refreshMenu, type Whereabouts } from '#api/session';
+import { getStoreSettings, getUniqueDeviceID, keepStoreSettings, refreshMenu, type Whereabouts } from '#data/session';
 import { onPhone, phone } from '#platform/phone';
 import { connectIm, disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
-import { refreshMenu, Whereabouts } from '#api/session';
 import { PictureWays } from '#components/pictureWays';
 import { SalesToolbar } from '#components/salesToolbar';
+import { refreshMenu, Whereabouts } from '#data/session';
 import { phone } from '#platform/phone';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';

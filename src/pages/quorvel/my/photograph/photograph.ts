@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refreshMenu, Whereabouts } from '#api/session';
 import { PaperCamera } from '#components/paperCamera';
 import { SalesToolbar } from '#components/salesToolbar';
+import { refreshMenu, Whereabouts } from '#data/session';
 import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';

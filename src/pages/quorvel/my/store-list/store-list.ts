@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
-import { enterStore, Whereabouts } from '#api/session';
 import { SalesToolbar } from '#components/salesToolbar';
+import { enterStore, Whereabouts } from '#data/session';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { pageParams, PageStack } from '#services/navigation/pageStack';

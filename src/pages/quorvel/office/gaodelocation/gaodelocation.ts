@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { type DriveRecording, dropRecording, keepRecording } from '#api/driveRecordings';
 import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
+import { type DriveRecording, dropRecording, keepRecording } from '#data/driveRecordings';
 import { countDecision } from '#data/submit';
 import { type LocationFix, phone, type Stop } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { getInsuranceListByType, type InsuranceListItem, type InsuranceListName } from '#api/insurance';
-import { insurancePartner } from '#api/insurancePartner';
 import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -11,6 +10,7 @@ import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { insurancePartner } from '#data/insurancePartner';
 import { pagedList } from '#data/pagedList';
 import { tabbedLists } from '#data/tabbedLists';
 import { ServerTimePipe } from '#pipes/times';

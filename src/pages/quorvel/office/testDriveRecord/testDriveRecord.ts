@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
-import { dropRecording, keptRecording } from '#api/driveRecordings';
 import {
   getTestDriveList, saveDriverMsg, setTestDriveCarStatus, type TestDriveRecord, updateTestDriveStatus, updateTestDriveTask, uploadTestDriveRecording,
 } from '#api/testDrives';
@@ -13,6 +12,7 @@ import { ListBody } from '#components/listBody';
 import { PullRefresh } from '#components/pullRefresh';
 import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
+import { dropRecording, keptRecording } from '#data/driveRecordings';
 import type { Refreshable } from '#data/pagedList';
 import { PositionGate } from '#data/positionGate';
 import { Submit } from '#data/submit';

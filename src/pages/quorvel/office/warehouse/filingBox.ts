@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import type { ApiResponse } from '#api/client';
-import { Whereabouts } from '#api/session';
 import { DialogBox, Dialogs } from '#components/dialogBox';
+import { Whereabouts } from '#data/session';
 import { Submit } from '#data/submit';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';

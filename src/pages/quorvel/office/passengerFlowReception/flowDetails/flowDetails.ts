@@ -9,13 +9,13 @@ import {
   type SavedReception, updateReception,
 } from '#api/reception';
 import { newUuid } from '#api/records';
-import { Whereabouts } from '#api/session';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
+import { Whereabouts } from '#data/session';
 import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
 import { ageBandLabels, type Code, genderCodeOptions, textOptions, visitPurposeOptions } from '#services/codeDictionaries';

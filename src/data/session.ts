@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
+import { latest } from '#api/answers';
+import type { ApiResponse } from '#api/client';
+import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from '#api/identity';
 import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
 import { LocationService } from '#services/location';
 import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
-import { latest } from './answers';
-import type { ApiResponse } from './client';
-import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from './identity';
 
 /** Returns the phone's id, or an empty text if it has none, and stores it for code that can't wait. */
 export async function getUniqueDeviceID(): Promise<string> {

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
+import { refuse } from '#api/answers';
+import { path } from '#api/client';
+import { getInsuranceAccessToken } from '#api/identity';
 import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 import { openPage } from '#services/navigation/openPage';
 import { appConfig } from '#settings/config';
-import { refuse } from './answers';
-import { path } from './client';
-import { getInsuranceAccessToken } from './identity';
 
 /**
  * Opens the insurance partner's web app: the start page for a car with `vin` (also with an empty one), else the quick quote. Create it in a
