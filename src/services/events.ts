@@ -24,9 +24,10 @@ export interface AppEventMap {
   // published by the tab frame at each change of tab
   setSearchFalse: void;
   initSearchList: void;
-  // single pages and the page header
+  // single pages
   hideSettingFloatButton: void;
   reloadNotePage: void;
+  // the progress bar of the page header; nothing in the app publishes these two
   showProgress: { received: number; total: number };
   hideProgress: void;
 }
