@@ -1,7 +1,11 @@
+import { TestBed } from '@angular/core/testing';
 import type { ApiResponse } from '#api/client';
 import { RequestFailure } from '#services/http';
-import { listWithin, pagedList, PagedListOptions } from './pagedList';
+import { PageStack } from '#services/navigation/pageStack';
+import { listWithin, pagedList as createList, PagedListOptions } from './pagedList';
 import { countDecision } from './submit';
+
+const pagedList: typeof createList = (...how) => TestBed.runInInjectionContext(() => createList(...how));
 
 /** The requests of a list, each answered when the test says so. */
 function fakeRequests() {
@@ -112,8 +116,10 @@ it('a search in another tab counts for rows that were still on their way', async
   expect(asked[1].query.slice(0, 2)).toEqual([1, '张']);
 });
 
-it('tells once that what was asked for can\'t be had', async () => {
+it('tells once, and only on its own page, that what was asked for can\'t be had', async () => {
   const { asked, load } = fakeRequests();
+  const stack = { onTop: true };
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: stack }] });
   const lists = [pagedList<number>(load), pagedList<number>(load)];
   document.querySelectorAll('ion-toast').forEach(shown => shown.remove());
   const toasts = () => [...document.querySelectorAll('ion-toast')].map(({ message }) => message);
@@ -123,6 +129,9 @@ it('tells once that what was asked for can\'t be had', async () => {
   await Promise.all(asked.slice(2).map(request => request.answer(null, 400, '请输入完整的手机号')));
   lists.forEach(list => list.reload('李'));
   await Promise.all(asked.slice(4).map(request => request.fail()));
+  lists[0].reload('王');
+  stack.onTop = false;
+  await asked[6].answer(null, 400, '请稍后再试');
   expect(toasts()).toEqual(['请输入完整的手机号', '网络异常']);
 });
 

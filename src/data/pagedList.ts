@@ -1,9 +1,10 @@
-import { computed, signal, Signal, untracked } from '@angular/core';
+import { computed, inject, signal, Signal, untracked } from '@angular/core';
 import { latest, refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import type { Rows } from '#api/records';
 import { toast } from '#services/dialogs/toast';
 import { RequestFailure } from '#services/http';
+import { PageStack } from '#services/navigation/pageStack';
 import { decisions } from './submit';
 
 export interface RowPage<Row> {
@@ -97,12 +98,16 @@ interface Query<F> {
   decisions: number;
 }
 
-/** The rows of a request that is answered in pages. Only the newest request counts, and a failed one changes nothing. */
+/**
+ * The rows of a request that is answered in pages. Only the newest request counts, and a failed one changes nothing. Create it in a field:
+ * a failure is told only on the list's own page.
+ */
 export function pagedList<Row, F = void>(
   load: (position: number, keyword: string, filter: F) => Promise<ApiResponse>,
   options: PagedListOptions<Row, F> = {},
 ): PagedList<Row> {
   const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, read = readRows<Row> } = options;
+  const stack = inject(PageStack, { optional: true });
   const rows = signal<Row[]>([]);
   const total = signal<number | undefined>(undefined);
   const busy = signal(false);
@@ -134,7 +139,8 @@ export function pagedList<Row, F = void>(
     busy.set(reloading);
     void count(position, query);
     // until a load has succeeded, the place of the rows says enough
-    const tells = reloading && (!!options.blank || !!untracked(filled));
+    const isNews = reloading && (!!options.blank || !!untracked(filled));
+    const tells = () => isNews && stack?.onTop !== false;
     let page: RowPage<Row> | undefined;
     try {
       const answer = await ask(position, query.keyword, query.filter);
@@ -143,13 +149,13 @@ export function pagedList<Row, F = void>(
       }
       if (answer.code === 200) {
         page = read(answer.data);
-      } else if (options.refusal || tells) {
+      } else if (options.refusal || tells()) {
         refuse(answer, options.refusal ?? 'error', options.always);
       }
     } catch (failure) {
       if (!(failure instanceof RequestFailure)) {
         reportError(failure);
-      } else if (tells) {
+      } else if (tells()) {
         toast.error('网络异常');
       }
     }

@@ -1,5 +1,8 @@
-import { pagedList } from './pagedList';
+import { TestBed } from '@angular/core/testing';
+import { pagedList as createList } from './pagedList';
 import { tabbedLists } from './tabbedLists';
+
+const pagedList: typeof createList = (...how) => TestBed.runInInjectionContext(() => createList(...how));
 
 /** Lists that write down what they are asked for. */
 function listsOf(asked: string[]) {
