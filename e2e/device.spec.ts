@@ -97,7 +97,7 @@ async function forceSignIn(page: Page, session: Awaited<ReturnType<typeof sessio
 test('a forced sign-in ends a test drive, whose recording waits in the list', async ({ page, server }) => {
   const asked = await forceSignIn(page, await sessionOf(server.url, 'consultant'), async () => {
     await page.getByRole('button', { name: '办公' }).click();
-    await page.getByRole('button', { name: '试乘试驾' }).click();
+    await page.getByRole('button', { name: '试乘试驾', exact: true }).click();
     await page.getByRole('button', { name: '开始' }).first().click();
     await page.getByRole('button', { name: '是', exact: true }).click();
   }, 'Position.start');

@@ -16,7 +16,7 @@ const shot = async (page: Page, name: string) => {
 
 async function openRegister(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
-  await page.getByRole('button', { name: '试乘试驾' }).click();
+  await page.getByRole('button', { name: '试乘试驾', exact: true }).click();
   await expect(register(page).locator('drive-row').first()).toBeVisible({ timeout: 30_000 }); // a new server still packs the app's files
 }
 
@@ -226,7 +226,7 @@ test('a drive that follows from a reception bears its visitor and leads back pas
   const phone = (await visit.locator('.who > span').textContent())!.trim();
   await visit.getByRole('button', { name: '接待', exact: true }).click();
   const reception = page.locator('page-FlowDetails');
-  await reception.getByRole('group', { name: '转化目标' }).getByRole('button', { name: '试乘试驾' }).click();
+  await reception.getByRole('group', { name: '转化目标' }).getByRole('button', { name: '试乘试驾', exact: true }).click();
   await reception.getByRole('button', { name: '下一步' }).click();
   await expect(form(page).getByRole('textbox', { name: '手机号' })).toHaveValue(phone);
   await shot(page, 'reception');

@@ -56,7 +56,10 @@ it('leaves the next user alone when an answer of the one before ends a session',
   expect(localStorage.getItem('access_token')).toBe('of the next user');
 });
 
-it('lets nothing go on that an earlier user began', async () => {
+it.each([
+  { since: 'somebody else has signed on', change: () => localStorage.setItem('unionId', '7002') },
+  { since: 'the user has signed out', change: () => localStorage.removeItem('access_token') },
+])('lets nothing go on that a user began, since $since', async ({ change }) => {
   localStorage.setItem('unionId', '7001');
   const goesOn = vi.fn();
   requests.mockImplementation(answer({ code: 500 }));
@@ -65,7 +68,7 @@ it('lets nothing go on that an earlier user began', async () => {
   void apiClient({ url: 'api/x', method: 'post' }).then(goesOn, goesOn);
   usePhone({ files: { upload: async () => '{"data":{"objectUrl":"/1.m4a"}}' } } as unknown as Phone);
   void uploadTestDriveRecording('/1.m4a').then(goesOn, goesOn);
-  localStorage.setItem('unionId', '7002');
+  change();
   await new Promise(resolve => setTimeout(resolve, 20));
   expect(goesOn).not.toHaveBeenCalled();
   expect(document.getElementById('alertMask')).toBeNull();

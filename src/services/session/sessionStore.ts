@@ -116,13 +116,14 @@ export function sameUser(): () => boolean {
 }
 
 /**
- * Returns the result of something that the user has started. If somebody else has signed in meanwhile the promise stays pending, so that
- * nothing of it continues for the next user. Whatever awaits it must therefore end with the user's session, too.
+ * Returns the result of something that the user has started. If the user has signed out meanwhile the promise stays pending, so that
+ * nothing of it shows above the sign-in page or continues for the next user. Whatever awaits it must therefore end with the user's
+ * session, too.
  */
 export function forThisUser<T>(work: Promise<T>): Promise<T> {
-  const user = localStorage.getItem('unionId');
-  const replaced = () => !!storedAccessToken() && localStorage.getItem('unionId') !== user;
-  return work.finally(() => replaced() && new Promise(() => {}));
+  const signedIn = () => storedAccessToken() && localStorage.getItem('unionId');
+  const user = signedIn();
+  return work.finally(() => signedIn() !== user && new Promise(() => {}));
 }
 
 /** Removes the session from local storage, except for `keep`. The settings of the device stay. */
