@@ -78,8 +78,9 @@ export class CustomerDetails {
   protected readonly testdriveRole = hasRole('sales_testdrive', 'sales_manager');
   protected readonly canAllot = computed(() => {
     const { salesManagerFlg, onlineOrder_isShow, ORDER_TYPE } = this.params;
+    const { POTENTIAL_CUSTOMERS_ID, GROUP_CAR_CUSTOMERS } = this.userInfo(); // without the record a tap could do nothing
     const mine = !salesManagerFlg && !onlineOrder_isShow && ORDER_TYPE !== 'Z50';
-    return mine && hasRole('sales_manager', 'quorvel_clue_invite') && !sameCode(this.userInfo().GROUP_CAR_CUSTOMERS, YesNo.yes);
+    return mine && !!POTENTIAL_CUSTOMERS_ID && hasRole('sales_manager', 'quorvel_clue_invite') && !sameCode(GROUP_CAR_CUSTOMERS, YesNo.yes);
   });
 
   ionViewWillEnter(): void {
