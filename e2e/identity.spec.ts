@@ -98,6 +98,7 @@ test('without a fresh menu record the camera leads to the sign-in, the album sta
   await failNext(menus, { status: 502 });
   await fromAlbum();
   await expect(page.getByText('网络超时')).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await failNext(menus, refused);
   await fromAlbum();
   await expect(page.getByText(refused.body.msg)).toBeVisible();
