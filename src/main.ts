@@ -9,7 +9,7 @@ import { choosePhone } from '#platform/choose';
 import { usePhone } from '#platform/phone';
 import { ask } from '#services/dialogs/ask';
 import { ReportingErrorHandler } from '#services/errorReports';
-import { PageTable } from '#services/navigation/pageStack';
+import { PageTable } from '#services/navigation/stackHost';
 import { onRestart, restart } from '#services/restart';
 
 /** Given to Ionic by hand: its own provider function would load Angular's router, which the page stacks don't need. */

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { path, warehouseClient } from './client';
+import { decided, path, warehouseClient } from './client';
 import type { Rows } from './records';
 
 /** A stock vehicle that a dealer can allocate or move. */
@@ -88,7 +88,7 @@ export interface AllocationOrder {
 }
 
 export const applyAllocation = (order: AllocationOrder) =>
-  warehouseClient({ url: '/api/vexa/allocation/apply', method: 'post', data: order });
+  decided(warehouseClient({ url: '/api/vexa/allocation/apply', method: 'post', data: order }));
 
 export interface OutStockBody {
   allocation_order_no: string;
@@ -159,14 +159,14 @@ export interface AllocationReceipt {
 }
 
 export const completeAllocation = (receipt: AllocationReceipt) =>
-  warehouseClient({ url: '/api/vexa/allocation/allocationComplete', method: 'post', data: receipt });
+  decided(warehouseClient({ url: '/api/vexa/allocation/allocationComplete', method: 'post', data: receipt }));
 
 /** Marks an order's vehicles as departed. */
 export const outStockAllocation = (body: OutStockBody) =>
-  warehouseClient({ url: '/api/vexa/allocation/outStock', method: 'post', data: body });
+  decided(warehouseClient({ url: '/api/vexa/allocation/outStock', method: 'post', data: body }));
 
 export const cancelAllocation = (order: AllocationOrder) =>
-  warehouseClient({ url: '/api/vexa/allocation/cancel', method: 'post', data: order });
+  decided(warehouseClient({ url: '/api/vexa/allocation/cancel', method: 'post', data: order }));
 
 export interface StockFiguresQuery {
   /** Codes of the stores, joined by ",". */

@@ -1,11 +1,17 @@
 import { toast } from '#services/dialogs/toast';
 import type { ApiResponse } from './client';
 
-/**
- * Returns whether an answer is a refusal, and shows its text or the given one. For the code 500, and for 201 with a text, the request
- * client has already shown a banner: then only `always` shows the text, too.
- */
-export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', always = false, stay?: number, text = msg): boolean {
+export interface RefusalOptions {
+  /** Shows the text even if the request client has already shown a banner (codes 201 and 500). */
+  always?: boolean;
+  /** How long the message stays, in milliseconds. */
+  stay?: number;
+  /** Shown in place of the answer's own text. */
+  text?: string;
+}
+
+/** Returns whether an answer is a refusal, and shows its text. */
+export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn', { always, stay, text = msg }: RefusalOptions = {}): boolean {
   if (code === 200) {
     return false;
   }

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, post } from './client';
+import { decided, get, post } from './client';
 import type { Labelled } from './contracts';
 import type { ActualSalesBody } from './delivery';
 import type { SalesDict } from './lookups';
@@ -31,7 +31,7 @@ export interface AuditLostFollowBody {
   reviewResult: string;
 }
 
-export const auditPlLostFollow = (body: AuditLostFollowBody) => post('api/v1/plLostFollowAudit', body);
+export const auditPlLostFollow = (body: AuditLostFollowBody) => decided(post('api/v1/plLostFollowAudit', body));
 
 export interface ActualSalesQuery {
   roleType?: string;
@@ -96,10 +96,10 @@ export interface AuditActualBody {
 }
 
 /** The answer's `data` is a text for the user. */
-export const auditActual = (body: AuditActualBody) => post<string>('api/v1/actualSales/auditActual', body);
+export const auditActual = (body: AuditActualBody) => decided(post<string>('api/v1/actualSales/auditActual', body));
 
 /** Asks to change an audited sale. Nothing in the app calls it. */
-export const applyUpdateActual = (body: object) => post('api/v1/actualSales/applyUpdateActual', body);
+export const applyUpdateActual = (body: object) => decided(post('api/v1/actualSales/applyUpdateActual', body));
 
 export const getRejectReason = (actualNo: string) => get<string>('api/v1/actualSales/getRejectReason', { actualNo });
 
@@ -144,11 +144,11 @@ export interface BindPictureBody {
   unionId: Code;
 }
 
-export const bindPictureToActual = (body: BindPictureBody) => post('api/v1/normsMarket/bindPictureToActual', body);
+export const bindPictureToActual = (body: BindPictureBody) => decided(post('api/v1/normsMarket/bindPictureToActual', body));
 
-export const deleteMarketPicture = (id: Code) => get('api/v1/normsMarket/deleteMarketPicture', { id });
+export const deleteMarketPicture = (id: Code) => decided(get('api/v1/normsMarket/deleteMarketPicture', { id }));
 
-export const unbindPictureToActual = (id: Code) => get('api/v1/normsMarket/unbindPictureToActual', { id });
+export const unbindPictureToActual = (id: Code) => decided(get('api/v1/normsMarket/unbindPictureToActual', { id }));
 
 export interface NeedBindActualQuery {
   dealerCode?: string;
@@ -171,4 +171,4 @@ export interface UploadPictureBody {
   uploaderId?: Code;
 }
 
-export const saveUploadPicture = (body: UploadPictureBody) => post('api/v1/normsMarket/saveUploadPicture', body);
+export const saveUploadPicture = (body: UploadPictureBody) => decided(post('api/v1/normsMarket/saveUploadPicture', body));

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, path, post } from './client';
+import { decided, get, path, post } from './client';
 import type { Rows } from './records';
 
 export interface ReceptionTasksQuery<Mark> {
@@ -51,7 +51,7 @@ export interface UpdateReceptionTaskBody {
   status: string;
 }
 
-export const updateReceptionTask = (body: UpdateReceptionTaskBody) => post('api/v1/updateReceptionTask', body);
+export const updateReceptionTask = (body: UpdateReceptionTaskBody) => decided(post('api/v1/updateReceptionTask', body));
 
 export interface CustomerCareTasksQuery {
   pageNum: number;
@@ -141,8 +141,8 @@ export interface CustomerCareBody {
   creator: string;
 }
 
-export const saveCustomerCare = (body: CustomerCareBody) => post('api/v1/customer-cares', body);
+export const saveCustomerCare = (body: CustomerCareBody) => decided(post('api/v1/customer-cares', body));
 
 /** Notes on a care task that the customer was called. Nothing in the app calls it. */
 export const markCustomerCarePhoneCall = (creator: string, taskId: Code) =>
-  post(path`api/v1/customer-cares/taskId/${taskId}/communicationType/phone`, { creator });
+  decided(post(path`api/v1/customer-cares/taskId/${taskId}/communicationType/phone`, { creator }));

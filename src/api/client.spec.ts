@@ -1,4 +1,5 @@
 import { type Phone, usePhone } from '#platform/phone';
+import { RequestFailure } from '#services/http';
 import { apiClient, warehouseClient } from './client';
 import { requestLogout } from './signOut';
 import { requestSmsCode } from './smsCode';
@@ -46,6 +47,12 @@ it.each([
   requests.mockImplementation(answer({ code: String(code), msg }));
   expect(await apiClient({ url: 'api/x', method: 'get' })).toEqual({ code, msg });
   expect(document.getElementById('alertMask')?.textContent).toBe(banner);
+});
+
+it.each(['<html>请登录网络</html>', '', '"ok"', 'null'])('takes %j for no answer, even with a status of success', async body => {
+  requests.mockImplementation(async () => new Response(body));
+  await expect(apiClient({ url: 'api/x', method: 'post' })).rejects.toBeInstanceOf(RequestFailure);
+  await expect(requestLogout()).resolves.toBeUndefined(); // there any status of success will do
 });
 
 it('leaves the next user alone when an answer of the one before ends a session', async () => {

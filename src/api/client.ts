@@ -1,6 +1,6 @@
 import { phone } from '#platform/phone';
 import { fakeToast } from '#services/dialogs/banner';
-import { send, TIME_LIMIT } from '#services/http';
+import { RequestFailure, send, TIME_LIMIT } from '#services/http';
 import { restart } from '#services/restart';
 import { clearSession, forThisUser, storedAccessToken, storedStore } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
@@ -51,6 +51,17 @@ export const get = <T>(url: string, params?: Query, headers?: RequestDescription
 export const post = <T>(url: string, data?: unknown, headers?: RequestDescription['headers']) =>
   apiClient<T>({ url, method: 'post', data, headers });
 
+let decisions = 0;
+
+/** The number of the user's decisions since the app started. Rows that were requested before the last one may be outdated. */
+export const decisionCount = () => decisions;
+
+/** Marks the request of a decision: whatever changes a record. It counts when it is sent and when it ends, since rows may load meanwhile. */
+export function decided<T>(request: Promise<T>): Promise<T> {
+  decisions++;
+  return request.finally(() => void decisions++);
+}
+
 function openSearch({ url, headers }: RequestDescription): AbortSignal | undefined {
   if (!headers?.['searchType'] || !storedStore()) {
     return undefined;
@@ -69,7 +80,7 @@ async function exchange<T>(
 ): Promise<ApiResponse<T>> {
   const store = storedStore();
   if (!store) {
-    throw new Error('未选择门店');
+    throw new RequestFailure('未选择门店', request.method, request.url);
   }
   const token = storedAccessToken() ?? '';
   const contentType = request.headers?.['Content-Type'];
@@ -87,9 +98,6 @@ async function exchange<T>(
       ...(contentType ? { 'Content-Type': String(contentType) } : {}),
     },
   }));
-  if (typeof answer.code === 'string') {
-    answer.code = Number(answer.code); // some endpoints send it as text
-  }
   if (answer.code !== 401 || storedAccessToken() === token) {
     react(answer); // a late 401 ends the session that it belongs to, not the next one
   }

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, post } from './client';
+import { decided, get, post } from './client';
 import type { DictOption } from './lookups';
 import type { Amount, SigningCode } from './orders';
 import type { Rows } from './records';
@@ -78,7 +78,7 @@ export const getPurchaseContractByOrderNo = (orignSeqNo: string) =>
   get<ServedContract>('api/v1/getPurchaseContractByOrderNo', { orignSeqNo });
 
 export const saveVehicleContract = (contract: PurchaseContractRecord) =>
-  post<SigningCode>('api/v1/saveVehicleContract', contract);
+  decided(post<SigningCode>('api/v1/saveVehicleContract', contract));
 
 export interface InstalmentApplication {
   orignSeqNo: string;
@@ -112,4 +112,4 @@ export const getInstallmentList = (pageNum: number, pageSize: number, dealerCode
 
 /** Adds the uploaded invoice to an instalment application. */
 export const applyGmacStaging = (orignSeqNo: string, downloadUrl: string) =>
-  post('api/v1/gmacStagingApply', { orignSeqNo, downloadUrl });
+  decided(post('api/v1/gmacStagingApply', { orignSeqNo, downloadUrl }));

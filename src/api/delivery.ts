@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, post } from './client';
+import { decided, get, post } from './client';
 import type { ChecklistItem, DeliveryChecklists, Employee, SalesDict } from './lookups';
 import type { Amount, OrderListItem, SigningCode } from './orders';
 import type { Buyer, Page } from './records';
@@ -60,7 +60,7 @@ export interface ChangeCarBody extends VehicleData {
 }
 
 /** Puts another vehicle on an order. */
-export const changeCarByOrder = (body: ChangeCarBody) => post('api/v1/combine/changeCarByOrder', body);
+export const changeCarByOrder = (body: ChangeCarBody) => decided(post('api/v1/combine/changeCarByOrder', body));
 
 /** An actual sale as it is saved: the vehicle put on an order, the buyer and the purchase. */
 export interface ActualSalesBody extends Buyer, Partial<ChangeCarBody>, Partial<Record<keyof SalesDict, Code>> {
@@ -99,9 +99,9 @@ export interface ActualSalesBody extends Buyer, Partial<ChangeCarBody>, Partial<
 }
 
 /** Creates the actual sale of an order. */
-export const inputNewActual = (body: ActualSalesBody) => post('api/v1/actualSales/combine/newInputActual', body);
+export const inputNewActual = (body: ActualSalesBody) => decided(post('api/v1/actualSales/combine/newInputActual', body));
 
-export const updateActualSales = (body: ActualSalesBody) => post('api/v1/actualSales/updateActualSales', body);
+export const updateActualSales = (body: ActualSalesBody) => decided(post('api/v1/actualSales/updateActualSales', body));
 
 export interface BoutiqueItem {
   name?: string;
@@ -156,15 +156,15 @@ export interface DeliverySheetBody extends DeliverySheetFields, Partial<Record<k
 }
 
 /** Saves a delivery sheet or, without an `orderNo`, a quotation. */
-export const saveDelivery = (body: DeliverySheetBody) => post<SigningCode>('api/v1/saveDelivery', body);
+export const saveDelivery = (body: DeliverySheetBody) => decided(post<SigningCode>('api/v1/saveDelivery', body));
 
 export const getDeliveryByOrderNo = (orderNo: string) => get<DeliverySheet>('api/v1/getDeliveryByOrderNo', { orderNo });
 
 /** Pushes the signed delivery sheet to the community app. */
-export const pushDeliveryPdf = (orderNo: string) => get('api/v1/pushPdfToTtb', { orderNo });
+export const pushDeliveryPdf = (orderNo: string) => decided(get('api/v1/pushPdfToTtb', { orderNo }));
 
 /** Starts the electronic signing of a document, such as the "delivery" of an order number. */
-export const requestSign = (body: { type: string; businessId: string }) => post('api/v1/sign', body);
+export const requestSign = (body: { type: string; businessId: string }) => decided(post('api/v1/sign', body));
 
 export interface ReviewPicture {
   path: string;
@@ -216,10 +216,10 @@ export const getDeliveryEmployees = (dealerCodes: string, keyword?: string) =>
 
 /** Assigns an order's delivery person and time. */
 export const saveDeliveryMission = (soNo: string, consignorId: Code, consignorName: string, consignorTime: string) =>
-  post('api/v1/saveDeliveryMission', { soNo, consignorId, consignorName, consignorTime });
+  decided(post('api/v1/saveDeliveryMission', { soNo, consignorId, consignorName, consignorTime }));
 
 export const updateDeliveryMission = (soNo: string, consignorId: Code, consignorName: string, consignorTime: string) =>
-  post('api/v1/updateDeliveryMission', { soNo, consignorId, consignorName, consignorTime });
+  decided(post('api/v1/updateDeliveryMission', { soNo, consignorId, consignorName, consignorTime }));
 
 export interface DeliveryMissionsQuery {
   consignorCode?: Code;
@@ -263,9 +263,9 @@ export interface MissionTimeBody {
 
 // The answers' `data` is a text for the user.
 
-export const receiveDeliveryMission = (body: ReceiveMissionBody) => post<string>('api/v1/receiveDeliveryMission', body);
+export const receiveDeliveryMission = (body: ReceiveMissionBody) => decided(post<string>('api/v1/receiveDeliveryMission', body));
 
 export const cancelDeliveryMissionAfterReceive = (body: CancelMissionBody) =>
-  post<string>('api/v1/cancleDeliveryMissionAfterReceive', body);
+  decided(post<string>('api/v1/cancleDeliveryMissionAfterReceive', body));
 
-export const updateDeliveryMissionTime = (body: MissionTimeBody) => post<string>('api/v1/updateDeliveryMissionTime', body);
+export const updateDeliveryMissionTime = (body: MissionTimeBody) => decided(post<string>('api/v1/updateDeliveryMissionTime', body));

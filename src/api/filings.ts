@@ -1,6 +1,6 @@
 import type { Code } from '#services/codeDictionaries';
 import { underAnyCode } from './answers';
-import { warehouseClient } from './client';
+import { decided, warehouseClient } from './client';
 
 /** The filing of a store's outlet. */
 export interface OutletFiling {
@@ -15,11 +15,11 @@ export const getBranchesRecord = (dealerCode: string) =>
   warehouseClient<OutletFiling | null>({ url: '/api/vexa/branchesRecord', method: 'get', params: { dealerCode } });
 
 export const confirmBranchesRecord = (dealerCode: string, applyExplain: string, longitude: number, latitude: number) =>
-  warehouseClient({
+  decided(warehouseClient({
     url: '/api/vexa/branchesRecord/confirmBranchesRecordService',
     method: 'get',
     params: { dealerCode, applyExplain, precision: longitude, latitude },
-  });
+  }));
 
 /** The filing of one of a store's warehouses. */
 export interface WarehouseFiling {
@@ -42,11 +42,11 @@ export const searchWarehouseRecord = (dealerCode: string) =>
 export async function confirmWarehouseRecord(
   dealerCode: string, warehouseCode: string, applyExplain: string, longitude: number, latitude: number,
 ) {
-  const answer = await warehouseClient({
+  const answer = await decided(warehouseClient({
     url: '/api/vexa/branchesRecord/confirmWarehouseService',
     method: 'get',
     params: { dealerCode, warehouseCode, applyExplain, longitude, latitude },
-  });
+  }));
   const { err } = answer as { err?: string | null };
   return err === '' ? { ...answer, code: 200 } : { ...answer, code: 400, msg: err ?? answer.msg };
 }

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, path, post } from './client';
+import { decided, get, path, post } from './client';
 import type { Page } from './records';
 
 /** Waiting, issued and cancelled policies. */
@@ -30,7 +30,7 @@ export const getInsuranceListByType = (listName: InsuranceListName, body: Insura
   post<Page<InsuranceListItem>>(path`api/v1/${listName}`, body);
 
 /** Nothing in the app calls it. */
-export const saveInsuranceCancel = (vin: string) => post('api/v1/saveCancel', { vin });
+export const saveInsuranceCancel = (vin: string) => decided(post('api/v1/saveCancel', { vin }));
 
 /** The policy of one vehicle; fields without a value are left out. */
 export interface InsurancePolicy {
@@ -59,7 +59,7 @@ export interface InsurancePolicy {
 }
 
 /** Saves a policy that was issued outside the app. */
-export const saveInsurance = (policy: InsurancePolicy) => post('api/v1/saveInsurance', policy);
+export const saveInsurance = (policy: InsurancePolicy) => decided(post('api/v1/saveInsurance', policy));
 
 export interface InsuranceCompany {
   code_id: Code;

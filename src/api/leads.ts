@@ -1,7 +1,7 @@
 import type { Code } from '#services/codeDictionaries';
 import type { Province } from '#services/dialogs/pickers';
 import { storedStoreList } from '#services/session/sessionStore';
-import { get, path, post } from './client';
+import { decided, get, path, post } from './client';
 import type { FollowUpRecord } from './potential';
 import type { Rows } from './records';
 
@@ -91,7 +91,7 @@ export const getClueDetail = (id: Code) => get<ClueDetail>('api/v1/getClueDetail
 const json = { 'Content-Type': 'application/json' };
 
 /** `clueIds` joins the ids with ",". */
-export const claimClues = (body: { clueIds: string }) => post('api/v1/clueAssign', body, json);
+export const claimClues = (body: { clueIds: string }) => decided(post('api/v1/clueAssign', body, json));
 
 /** The result of washing a lead. Unlike in `ClueDetail` the ids of brand, series and model have the right names here. */
 export interface ClueWashRecord {
@@ -117,10 +117,10 @@ export interface ClueWashRecord {
   retainCapitalAddress?: string;
 }
 
-export const saveClueFollow = (body: ClueWashRecord) => post('api/v1/clueFollow', body, json);
+export const saveClueFollow = (body: ClueWashRecord) => decided(post('api/v1/clueFollow', body, json));
 
 /** Makes an invalid lead valid again. */
-export const activateClue = (body: ClueWashRecord) => post('api/v1/clueActive', body, json);
+export const activateClue = (body: ClueWashRecord) => decided(post('api/v1/clueActive', body, json));
 
 /** The stores of a city and county, by region id. */
 export const getStoreInformation = (city: Code, county: Code) =>
@@ -154,7 +154,7 @@ export const getPotentialCollisionList = (query: { mark: number; offset: number;
   get<Rows<CollisionRecord>>('api/v1/qryPotentailCollisionList', query);
 
 /** Gives the customer to one of the two consultants. */
-export const checkPotentialCollision = (body: { consultant: string; id: string }) => post('api/v1/checkPotentailCollision', body);
+export const checkPotentialCollision = (body: { consultant: string; id: string }) => decided(post('api/v1/checkPotentailCollision', body));
 
 export interface CustomerAssignmentBody {
   /** One id, or several joined by ",". */
@@ -166,7 +166,7 @@ export interface CustomerAssignmentBody {
   invitationTime?: string;
 }
 
-export const assignPotentialCustomer = (body: CustomerAssignmentBody) => post('api/v1/potentialCustomerAssign', body);
+export const assignPotentialCustomer = (body: CustomerAssignmentBody) => decided(post('api/v1/potentialCustomerAssign', body));
 
 interface SelfBuiltClueBody {
   mobilePhone: string;
@@ -198,10 +198,10 @@ export interface OutsideClueBody extends SelfBuiltClueBody {
 }
 
 /** Creates a lead of the selected store. */
-export const addPotentialCustomerClue = (body: StoreClueBody) => post('api/v1/potential/follow/addPotentialCustomerClue', body);
+export const addPotentialCustomerClue = (body: StoreClueBody) => decided(post('api/v1/potential/follow/addPotentialCustomerClue', body));
 
 /** Shares a lead with the dealers of another city. */
-export const addOutsideClue = (body: OutsideClueBody) => post('/api/v1/addOutsideClue', body);
+export const addOutsideClue = (body: OutsideClueBody) => decided(post('/api/v1/addOutsideClue', body));
 
 export interface OnlineOrderQuery {
   sourceOrConsultantName?: string;
@@ -251,4 +251,4 @@ export interface TestDriveAllocationBody {
   potentialCustomersId: Code;
 }
 
-export const allocateTestDriveTask = (body: TestDriveAllocationBody) => post('api/v1/testDriving/task/allocation', body);
+export const allocateTestDriveTask = (body: TestDriveAllocationBody) => decided(post('api/v1/testDriving/task/allocation', body));

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, path, post } from './client';
+import { decided, get, path, post } from './client';
 import type { Page } from './records';
 
 /** Community-app profile of a chat partner, who is given by the messaging id. */
@@ -107,7 +107,7 @@ export const getFeedbackFollowRecords = (unifyFeedbackId: Code, dealerCode: stri
   get<{ data: FeedbackFollowRecord[] }>('api/v1/feedback/getFollowRecords', { unifyFeedbackId, dealerCode, tel });
 
 export const saveFeedbackFollowRecord = (unifyFeedbackId: Code, dealerCode: string, tel: string, content: string) =>
-  post('api/v1/feedback/saveFollowRecord', { unifyFeedbackId, dealerCode, tel, content });
+  decided(post('api/v1/feedback/saveFollowRecord', { unifyFeedbackId, dealerCode, tel, content }));
 
 /** Marks the feedback of one kind as read. */
 export const resetFeedbackUnRead = (feedbackType: Code) => get(path`/api/v1/feedback/resetUnRead/${feedbackType}`);

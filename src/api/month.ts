@@ -1,6 +1,6 @@
 import type { Code } from '#services/codeDictionaries';
 import type { ActualSalesRow } from './audits';
-import { get, path, post } from './client';
+import { decided, get, path, post } from './client';
 import type { ClueRecord } from './leads';
 import type { OrderListItem, OrdersQuery } from './orders';
 import type { ReceptionRecord } from './reception';
@@ -133,10 +133,10 @@ export interface BackVehicleBody {
 }
 
 /** Applies for the return of a sold vehicle. Nothing in the app calls it. */
-export const applyBackVehicle = (body: BackVehicleBody) => post('api/v1/back/vehicleApply', body);
+export const applyBackVehicle = (body: BackVehicleBody) => decided(post('api/v1/back/vehicleApply', body));
 
 /** Appeals against a refused return. Nothing in the app calls it. */
-export const appealBackVehicle = (body: BackVehicleBody) => post('api/v1/back/vehicleAppeal', body);
+export const appealBackVehicle = (body: BackVehicleBody) => decided(post('api/v1/back/vehicleAppeal', body));
 
 /** Takes up a defeated customer again. */
-export const activatePotential = (customerId: Code) => post(path`/api/v1/potential/${customerId}/activatePotential`);
+export const activatePotential = (customerId: Code) => decided(post(path`/api/v1/potential/${customerId}/activatePotential`));

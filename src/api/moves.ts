@@ -1,6 +1,6 @@
 import type { Code } from '#services/codeDictionaries';
 import { type AllocatableVehicle, type OrderListQuery, searchAllocationVins } from './allocation';
-import { path, warehouseClient } from './client';
+import { decided, path, warehouseClient } from './client';
 import type { Rows } from './records';
 
 /** A vehicle of a move. */
@@ -51,7 +51,7 @@ export interface MoveApplyRequest {
   vehicles: MoveVehicle[];
 }
 
-const post = <T>(action: string) => (data: T) => warehouseClient({ url: `/api/vexa/moveLib/${action}`, method: 'post', data });
+const post = <T>(action: string) => (data: T) => decided(warehouseClient({ url: `/api/vexa/moveLib/${action}`, method: 'post', data }));
 
 export const applyMoveLib = post<MoveApplyRequest>('apply');
 export const cancelMoveLib = post<MoveApplyRequest>('cancel');

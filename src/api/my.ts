@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { apiClient, get, path, post } from './client';
+import { apiClient, decided, get, path, post } from './client';
 import type { Page, Rows } from './records';
 
 /** Address of the picture of the user's community-app code; may be empty. */
@@ -33,7 +33,7 @@ export interface QuestionBody {
   appVersion: string;
 }
 
-export const insertQuestion = (body: QuestionBody) => post('api/v1/customervoice/insertQuestion', body);
+export const insertQuestion = (body: QuestionBody) => decided(post('api/v1/customervoice/insertQuestion', body));
 
 export interface QuestionsQuery {
   unionid?: Code;
@@ -91,7 +91,7 @@ export const getBindingCusWechat = (unionId: Code, customerName: string | undefi
 
 /** Binds a friend to a customer. */
 export const bindCusWechat = (unionId: Code, userId: Code, externalUserid: string) =>
-  post('api/v1/weChat/bindingCusWechat', { unionId, userId, externalUserid });
+  decided(post('api/v1/weChat/bindingCusWechat', { unionId, userId, externalUserid }));
 
 /** Has the back end fetch the user's friends from the enterprise chat. */
 export const synchroWechat = (unionId: Code) => get('api/v1/weChat/synchroWechat', { unionId });

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, path, post } from './client';
+import { decided, get, path, post } from './client';
 import type { Buyer, Page, Rows } from './records';
 
 export interface OrdersQuery {
@@ -153,15 +153,15 @@ export interface CancelOrderBody {
   unionId: Code;
 }
 
-export const cancelOrder = (body: CancelOrderBody) => post('api/v1/cancelOrder', body);
+export const cancelOrder = (body: CancelOrderBody) => decided(post('api/v1/cancelOrder', body));
 
-export const updateOrder = (order: OrderRecord) => post('api/v1/updateOrder', order);
+export const updateOrder = (order: OrderRecord) => decided(post('api/v1/updateOrder', order));
 
-export const updateOrderApp = (order: OrderRecord) => post('/api/v1/updateOrderApp', order);
+export const updateOrderApp = (order: OrderRecord) => decided(post('/api/v1/updateOrderApp', order));
 
-export const createOrderRecord = (order: OrderRecord) => post<{ orderNo: string }>('api/v1/createOrder', order);
+export const createOrderRecord = (order: OrderRecord) => decided(post<{ orderNo: string }>('api/v1/createOrder', order));
 
-export const createOrderRecordApp = (order: OrderRecord) => post('api/v1/createOrderApp', order);
+export const createOrderRecordApp = (order: OrderRecord) => decided(post('api/v1/createOrderApp', order));
 
 export interface OrderAgreement extends OrderRecord {
   /** "1" once the customer has signed. */
@@ -176,7 +176,7 @@ export interface SigningCode {
   base64: string;
 }
 
-export const saveOrderAgreement = (agreement: OrderAgreement) => post<SigningCode>('api/v1/saveOrderAgreement', agreement);
+export const saveOrderAgreement = (agreement: OrderAgreement) => decided(post<SigningCode>('api/v1/saveOrderAgreement', agreement));
 
 export const getAgreementByOrderNo = (orderNo: string) => get<OrderAgreement>('api/v1/getAgreementByOrderNo', { orderNo });
 

@@ -1,6 +1,6 @@
 import type { Code } from '#services/codeDictionaries';
 import { formatDateByPattern } from '#services/dates';
-import { path, post } from './client';
+import { decided, path, post } from './client';
 import type { MarketFunnel } from './insight';
 
 export interface KpiRankRow {
@@ -37,4 +37,4 @@ export const getMarketFunnel = (body: MarketFunnelBody) => post<MarketFunnel>('a
 
 /** Saves a store's share of online sales, a text such as "30%". */
 export const saveSaleGoalConfigs = (dealerCode: string, body: { saleOnlineProportion: string }) =>
-  post(path`api/v1/dealer/${dealerCode}/sale-goal-configs`, body);
+  decided(post(path`api/v1/dealer/${dealerCode}/sale-goal-configs`, body));

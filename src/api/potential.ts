@@ -1,6 +1,6 @@
 import type { Code } from '#services/codeDictionaries';
 import { underAnyCode } from './answers';
-import { get, path, post } from './client';
+import { decided, get, path, post } from './client';
 import type { DictOption, VehicleColor } from './lookups';
 import type { Rows } from './records';
 
@@ -192,10 +192,10 @@ export interface PotentialCustomerBody extends ProfileDetails {
 }
 
 export const updatePotentialCustomer = (customerId: Code, body: PotentialCustomerBody) =>
-  post(path`api/v1/potential/follow/${customerId}/updatePotentialCustomer`, body);
+  decided(post(path`api/v1/potential/follow/${customerId}/updatePotentialCustomer`, body));
 
 export const updateStarLevel = (body: { potentialCustomerId: Code; starLevel: string }) =>
-  post('api/v1/potential/updateStarLevel', body);
+  decided(post('api/v1/potential/updateStarLevel', body));
 
 /** One follow-up as it is saved. */
 export interface FollowUpEntry {
@@ -229,10 +229,10 @@ export interface FollowUpEntry {
   dmsFileUrls?: (string | undefined)[];
 }
 
-export const modifyFollowInfo = (body: FollowUpEntry) => post('api/v1/modifyFollowInfo', body);
+export const modifyFollowInfo = (body: FollowUpEntry) => decided(post('api/v1/modifyFollowInfo', body));
 
 /** Changes a follow-up record of a lead. Nothing in the app calls it. */
-export const updateClueFollow = (body: object) => post('api/v1/updateClueFollow', body);
+export const updateClueFollow = (body: object) => decided(post('api/v1/updateClueFollow', body));
 
 /** The default and latest date of the next follow-up for an intent level. */
 export const getNextFollowupDate = (potentialCustomerId: Code, intentLevel: string, isArrivalStore: boolean) =>
@@ -342,7 +342,7 @@ export type RequirementAnalysisTags = Partial<Record<
 
 export const getRequirementAnalysisDict = () => get<RequirementAnalysisDict>('api/v1/getDict?type=2');
 
-export const saveRequirementAnalysis = (body: RequirementAnalysis) => post('api/v1/saveRequirementAnalysis', body);
+export const saveRequirementAnalysis = (body: RequirementAnalysis) => decided(post('api/v1/saveRequirementAnalysis', body));
 
 export const getRequirementAnalysis = (customerId: Code) =>
   get<RequirementAnalysis | undefined>(path`api/v1/${customerId}/getRequirementAnalysis`);
@@ -374,4 +374,4 @@ export const searchLinkableCustomer = (
 export const getEnableGroupCarCustomers = () => get<{ config: string }[]>('api/v1/dealer/configs/key/enableGroupCarCustomers');
 
 /** Hands a group-car customer to a group-car consultant. */
-export const allocateGroupCarCustomers = (body: object) => post('api/v1/potential/groupCarCustomersAllocation', body);
+export const allocateGroupCarCustomers = (body: object) => decided(post('api/v1/potential/groupCarCustomersAllocation', body));

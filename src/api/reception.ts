@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { apiClient, get, path, post } from './client';
+import { apiClient, decided, get, path, post } from './client';
 import type { LinkableCustomer, ProfileDetails } from './potential';
 
 /** The faces captured at one arrival. */
@@ -41,7 +41,7 @@ export const getFaceRecords = (query: FaceQuery) => get<{ list: FaceRecord[] }>(
 export const getFaceRecordCount = (query: { status: number }) => get<{ total?: number }>('api/v1/faceRecord/count', query);
 
 export const deleteFaceRecords = (body: { faceRecordIds: Code[] }) =>
-  apiClient({ url: 'api/v1/faceRecord', method: 'delete', data: body });
+  decided(apiClient({ url: 'api/v1/faceRecord', method: 'delete', data: body }));
 
 /** One visit to the showroom. */
 export interface ReceptionRecord {
@@ -156,12 +156,12 @@ export interface ExistingCustomer {
 
 export type SavedReception = ReceptionRecord & ExistingCustomer;
 
-export const createReception = (body: ReceptionPayload) => post<ReceptionRecord>('api/v1/reception', body);
+export const createReception = (body: ReceptionPayload) => decided(post<ReceptionRecord>('api/v1/reception', body));
 
 /** Creates the reception for the form's next step, after `checkExistPotentialCustomer`. */
-export const createReceptionNew = (body: ReceptionPayload) => post<SavedReception>('api/v1/receptionNew', body);
+export const createReceptionNew = (body: ReceptionPayload) => decided(post<SavedReception>('api/v1/receptionNew', body));
 
-export const updateReception = (body: ReceptionPayload) => post<SavedReception>('api/v1/reception/update', body);
+export const updateReception = (body: ReceptionPayload) => decided(post<SavedReception>('api/v1/reception/update', body));
 
 /** Whether another consultant has made the visitor a potential customer. */
 export const checkExistPotentialCustomer = (body: ReceptionPayload) => post<ExistingCustomer>('api/v1/existPotentialCustomer', body);
@@ -176,7 +176,7 @@ export const autoSearchLinkableCustomer = (storeId: string, mobileNo: string, cu
   });
 
 export const assignReception = (body: { recordId: Code; followerId: Code; followerName: string }) =>
-  post('api/v1/reception/assign', body);
+  decided(post('api/v1/reception/assign', body));
 
 export interface NewPotentialCustomerBody {
   receptionRecordId: Code;
@@ -196,11 +196,11 @@ export interface NewPotentialCustomerBody {
 }
 
 /** Makes the visitor of a reception a potential customer. */
-export const addPotentialCustomer = (body: NewPotentialCustomerBody) => post('api/v1/potential/follow/addPotentialCustomer', body);
+export const addPotentialCustomer = (body: NewPotentialCustomerBody) => decided(post('api/v1/potential/follow/addPotentialCustomer', body));
 
 /** `roleCode` tells whose leave time it is. */
 export const saveReceptionLeave = (body: { recordId: Code; leaveTime: string; roleCode: string }) =>
-  post('api/v1/reception/leave', body);
+  decided(post('api/v1/reception/leave', body));
 
 /** Records a result that makes no new potential customer. Nothing in the app calls it. */
-export const saveReceptionResult = (body: object) => post('api/v1/reception/result', body);
+export const saveReceptionResult = (body: object) => decided(post('api/v1/reception/result', body));

@@ -1,6 +1,8 @@
 import { appConfig } from '#settings/config';
 import * as allocationApi from './allocation';
-import { confirmWarehouseRecord } from './filings';
+import { decisionCount } from './client';
+import * as filingsApi from './filings';
+import * as movesApi from './moves';
 import * as salesApi from './salesApi';
 import * as stockApi from './stock';
 
@@ -100,6 +102,23 @@ it.each<[request: string, call: () => Promise<unknown>, body?: unknown]>([
   expect(sent && JSON.parse(String(sent))).toEqual(body);
 });
 
+const decision = new RegExp(`^(${[
+  'add', 'allocate', 'appeal', 'apply', 'assign', 'audit', 'bind', 'cancel', 'change', 'claim', 'complete', 'confirm', 'create', 'delete', 'insert',
+  'modify', 'process', 'receive', 'replenish', 'respond', 'save', 'sign', 'unbind', 'update',
+].join('|')})[A-Z]`);
+
+it('counts whatever changes a record as a decision, since lists load again by that', async () => {
+  const changes = Object.entries({ ...salesApi, ...allocationApi, ...stockApi, ...filingsApi, ...movesApi })
+    .filter(([name]) => decision.test(name) && name !== 'saveTestDriveCoordinates'); // the phone reports those by itself
+  const uncounted = changes.filter(([, send]) => {
+    const before = decisionCount();
+    void (send as (...data: object[]) => Promise<unknown>)({}, {}, {});
+    return decisionCount() === before;
+  });
+  expect(uncounted.map(([name]) => name)).toEqual([]);
+  expect(changes.length).toBeGreaterThan(60);
+});
+
 it('hands a multipart form on as it is', async () => {
   const form = new FormData();
   await salesApi.uploadFileOfType('potential', form);
@@ -120,7 +139,7 @@ it.each([
   ['{"code":200,"msg":"稍后再试"}', 400, '稍后再试'],
 ])('a warehouse is filed where `err` says so: %s', async (answer, code, msg) => {
   requests.mockResolvedValue(new Response(answer));
-  expect(await confirmWarehouseRecord('S01', 'W1', '', 1, 2)).toMatchObject({ code, ...(msg && { msg }) });
+  expect(await filingsApi.confirmWarehouseRecord('S01', 'W1', '', 1, 2)).toMatchObject({ code, ...(msg && { msg }) });
 });
 
 it.each([

@@ -2,7 +2,7 @@ import type { Code } from '#services/codeDictionaries';
 import { TIME_LIMIT } from '#services/http';
 import type { StockResult } from './allocation';
 import { underAnyCode } from './answers';
-import { type ApiResponse, warehouseClient } from './client';
+import { type ApiResponse, decided, warehouseClient } from './client';
 import type { Rows } from './records';
 
 /** Codes or names in the form that the stock searches want: 'A','B'. */
@@ -58,7 +58,7 @@ export interface WaybillSignRequest {
 }
 
 export const signWaybillVehicle = (receipt: WaybillSignRequest) =>
-  warehouseClient({ url: '/api/vexa/dealerCode/sign', method: 'post', data: receipt });
+  decided(warehouseClient({ url: '/api/vexa/dealerCode/sign', method: 'post', data: receipt }));
 
 /** The choices on the five levels of the vehicle filter; an empty text means all. */
 export interface VehicleLevels {
@@ -136,7 +136,7 @@ export interface LockChangeRequest {
 }
 
 export const changeVehicleLock = (change: LockChangeRequest) =>
-  unwrapped<unknown>(warehouseClient({ url: '/api/vexa/storeCarExplain/lockChange', method: 'get', params: change }));
+  decided(unwrapped<unknown>(warehouseClient({ url: '/api/vexa/storeCarExplain/lockChange', method: 'get', params: change })));
 
 /** The options of a level of the vehicle filter. */
 type Options<Field extends string> = { data: Record<Field, Code>[] } | null;

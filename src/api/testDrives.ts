@@ -2,7 +2,7 @@ import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
 import { forThisUser, storedAccessToken, storedUserInfo } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
-import { type ApiResponse, get, path, post } from './client';
+import { type ApiResponse, decided, get, path, post } from './client';
 import type { IdCard } from './lookups';
 import { getWxAcode } from './orders';
 import type { Rows, UploadResult } from './records';
@@ -100,12 +100,12 @@ export type TrackPoint = Record<'x' | 'y' | 'tm', string>;
 /** Here `success`, beside the code, says whether the test drive was saved. */
 export type SavedTestDrive = ApiResponse<Code> & { success?: boolean };
 
-export const createTestDrive = (body: TestDriveBody) => post<Code>('api/v1/testDriving', body) as Promise<SavedTestDrive>;
+export const createTestDrive = (body: TestDriveBody) => decided(post<Code>('api/v1/testDriving', body) as Promise<SavedTestDrive>);
 
-export const updateTestDrive = (body: TestDriveBody) => post<Code>('api/v1/testDriving/update', body) as Promise<SavedTestDrive>;
+export const updateTestDrive = (body: TestDriveBody) => decided(post<Code>('api/v1/testDriving/update', body) as Promise<SavedTestDrive>);
 
 /** Registers a test drive that a specialist carries out. */
-export const createTestDriveNew = (body: object) => post('api/v1/testDriving/new', body);
+export const createTestDriveNew = (body: object) => decided(post('api/v1/testDriving/new', body));
 
 /** The code with which the customer signs. */
 export const getTestDriveWxAcode = (id: Code) => getWxAcode(id, 1);
@@ -120,14 +120,14 @@ export const getTestDriveList = (mark: 0 | 1, pageNo: number, pageSize: number, 
 
 /** Starts a test drive with the type 2, ends it with 3. */
 export const updateTestDriveStatus = (body: { type: 2 | 3; testPlanId?: Code; filmFile?: string }) =>
-  post('api/v1/testDriving/updateStatus', body);
+  decided(post('api/v1/testDriving/updateStatus', body));
 
 /** Cancels a task, sets its date or gives it to another specialist. */
-export const updateTestDriveTask = (body: object) => post('api/v1/testDriving/task/update', body);
+export const updateTestDriveTask = (body: object) => decided(post('api/v1/testDriving/task/update', body));
 
 /** 0 sets a car free, 1 takes it for a test drive. */
 export const setTestDriveCarStatus = (vin: string, carstatus: 0 | 1) =>
-  post(path`api/v1/testDriving/setcarstatus?vin=${vin}&&carstatus=${carstatus}&&consultant=${storedUserInfo()?.name ?? ''}`);
+  decided(post(path`api/v1/testDriving/setcarstatus?vin=${vin}&&carstatus=${carstatus}&&consultant=${storedUserInfo()?.name ?? ''}`));
 
 export const getTestDriveCars = (vin: string) =>
   get<TestDriveCar[]>(vin ? path`api/v1/testDriving/selectcar?vin=${vin}` : 'api/v1/testDriving/selectcar');
@@ -135,7 +135,7 @@ export const getTestDriveCars = (vin: string) =>
 export const getTestDriveSurvey = (id: Code) => get<TestDriveSurveyAnswer[]>(path`api/v1/testDriving/survey/${id}`);
 
 /** Adds a voice recording to a test drive that has ended. */
-export const saveDriverMsg = (body: { testPlanId: Code; filmFile: string }) => post('api/v1/testDriving/saveDriverMsg', body);
+export const saveDriverMsg = (body: { testPlanId: Code; filmFile: string }) => decided(post('api/v1/testDriving/saveDriverMsg', body));
 
 export const saveTestDriveCoordinates = (body: { originPath: TrackPoint[]; testPlanId?: Code }) =>
   post('api/v2/testDriving/coordinate', body);

@@ -1,5 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
-import { get, post } from './client';
+import { decided, get, post } from './client';
 import type { Page } from './records';
 
 export interface WorkOrdersBody {
@@ -33,7 +33,7 @@ export const getWorkOrderTabulation = (body: WorkOrdersBody) =>
   post<Page<WorkOrder>>('api/v1/workOrder/workerOderTabulation', body);
 
 /** Marks a work order as responded to. */
-export const respondWorkOrder = (id: Code) => get('api/v1/workOrder/workResponse', { id, type: 2 });
+export const respondWorkOrder = (id: Code) => decided(get('api/v1/workOrder/workResponse', { id, type: 2 }));
 
 export interface WorkOrderFile {
   create_user: string;
@@ -58,7 +58,7 @@ export interface WorkOrderProcessBody {
 }
 
 /** Saves a follow-up. */
-export const processWorkOrder = (body: WorkOrderProcessBody) => post('api/v1/workOrder/workProcess', body);
+export const processWorkOrder = (body: WorkOrderProcessBody) => decided(post('api/v1/workOrder/workProcess', body));
 
 export interface WorkOrderProcessRecord {
   update_time: string;
@@ -152,4 +152,4 @@ export interface WorkOrderReplenishBody {
 }
 
 /** Supplies what was missing in a work order. */
-export const replenishWorkOrder = (body: WorkOrderReplenishBody) => post('api/v1/workOrder/workerOderReplenish', body);
+export const replenishWorkOrder = (body: WorkOrderReplenishBody) => decided(post('api/v1/workOrder/workerOderReplenish', body));

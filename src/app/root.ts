@@ -6,13 +6,16 @@ import { onPhone, phone } from '#platform/phone';
 import { disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
 import { setAccount, unRegisterSIP } from '#services/contact/softphone';
+import { today, todayString } from '#services/dates';
 import { LoadingService } from '#services/dialogs/loading';
+import { closeOverlays, topOverlay } from '#services/dialogs/overlays';
 import { bottomToast } from '#services/dialogs/toast';
 import { startErrorReports } from '#services/errorReports';
 import { AppEvents } from '#services/events';
 import { FontSizeService } from '#services/fontSize';
 import { Navigation } from '#services/navigation/navigation';
-import { PageName, PageTable, StackHost } from '#services/navigation/pageStack';
+import type { PageName } from '#services/navigation/pageStack';
+import { PageTable, StackHost } from '#services/navigation/stackHost';
 import { TabService } from '#services/navigation/tabService';
 import { AppVersionService } from '#services/session/appVersion';
 import { FeedbackDay } from '#services/session/feedbackDay';
@@ -40,6 +43,7 @@ export class RootComponent {
   private readonly loading = inject(LoadingService);
   private readonly tabs = inject(TabService);
   private readonly table = inject(PageTable);
+  private readonly refresh = inject(RefreshTokenProvider);
   private readonly hasLogin = ['menu', 'userInfo', 'permission', 'storeList'].every(key => storedRecord(key)) && !!localStorage.getItem('access_token');
   private readonly hadUser = !!storedRecord('userInfo');
   private backButtonPressed = false;
@@ -57,9 +61,9 @@ export class RootComponent {
     this.events.on('unRegisterSIP', () => void unRegisterSIP());
     this.events.on('setAccount', () => void setAccount());
 
-    const refresh = inject(RefreshTokenProvider);
-    refresh.refreshToken();
-    setInterval(() => refresh.refreshToken(), REFRESH_EVERY);
+    this.refresh.refreshToken();
+    setInterval(() => this.refresh.refreshToken(), REFRESH_EVERY);
+    document.addEventListener('visibilitychange', () => document.hidden || this.lookedAt());
 
     const fontSize = inject(FontSizeService);
     if (localStorage.getItem('fontSize')) {
@@ -73,6 +77,17 @@ export class RootComponent {
     void this.showRoot();
     afterNextRender(() => this.navigation.layers.unshift(this.stack()));
     void phone.shell.ready().then(() => this.ready());
+  }
+
+  /** Makes up for what rested while the phone slept. On another day the visible page is entered anew. */
+  private lookedAt(): void {
+    if (this.navigation.signedIn) {
+      this.refresh.refreshToken();
+    }
+    if (today() !== todayString()) {
+      today.set(todayString());
+      this.navigation.stack?.tell('ionViewWillEnter');
+    }
   }
 
   private ready(): void {
@@ -107,7 +122,7 @@ export class RootComponent {
     phone.shell.quickActions(
       Object.entries(titles).map(([type, title]) => ({ type, title, icon })),
       async type => {
-        await this.navigation.closeOverlays();
+        await closeOverlays();
         await this.navigation.settled();
         if (titles[type]) {
           await this.stack().top?.push('BussinessCardPage', { codeType: titles[type] });
@@ -167,13 +182,13 @@ export class RootComponent {
     this.navigation.rootPage.set(name);
     if (name === 'SLoginPage') {
       // an overlay of the last user must not stay above the sign-in page
-      void this.navigation.closeOverlays();
+      void closeOverlays();
       this.loading.loadingEnd();
       void disconnectIm();
     }
     await this.showRoot();
     if (!this.navigation.signedIn) {
-      void this.navigation.closeOverlays(); // until now the pages that are gone could still open an overlay
+      void closeOverlays(); // until now the pages that are gone could still open an overlay
     }
   }
 
@@ -185,10 +200,6 @@ export class RootComponent {
     }
   }
 }
-
-/** The topmost modal page or dialog. */
-const topOverlay = () =>
-  [...document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert, ion-action-sheet, ion-popover')].at(-1);
 
 /** The page that the address names by its segment, such as "#/orderDetails". */
 function addressed(): PageName | undefined {

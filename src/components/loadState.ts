@@ -1,4 +1,8 @@
-import { Component, computed, input, Signal, signal } from '@angular/core';
+import { Component, computed, inject, input, Signal, signal } from '@angular/core';
+import { refuse } from '#api/answers';
+import { PageStack } from '#services/navigation/pageStack';
+
+export type Refuse = typeof refuse;
 
 export interface FirstLoad {
   readonly loaded: Signal<boolean>;
@@ -9,19 +13,21 @@ export interface FirstLoad {
 /**
  * Loads the record that a form needs before it can be used. The page shows the form once it is `loaded`, and a `load-state` until then.
  * So the record can't overwrite what the user has typed, nor can a save overwrite a record that wasn't loaded. `load` returns whether it
- * has succeeded, and shows a refusal itself.
+ * has succeeded. It gets a `refuse` of its own, which shows nothing once the user has left the page. Create it in a field.
  */
-export function firstLoad(load: () => Promise<boolean>): FirstLoad {
+export function firstLoad(load: (refuse: Refuse) => Promise<boolean>): FirstLoad {
+  const page = inject(PageStack, { optional: true });
   const state = signal<'loading' | 'loaded' | 'failed'>('loading');
-
   let newest = 0;
+
+  const refuseHere: Refuse = (answer, ...how) => (page?.onTop === false ? answer.code !== 200 : refuse(answer, ...how));
 
   async function again(): Promise<void> {
     const mine = ++newest;
     state.set('loading');
     let succeeded = false;
     try {
-      succeeded = await load();
+      succeeded = await load(refuseHere);
     } finally {
       if (mine === newest) {
         state.set(succeeded ? 'loaded' : 'failed');

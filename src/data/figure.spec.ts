@@ -1,11 +1,14 @@
 import { effect, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { figure } from './figure';
+import { RequestFailure } from '#services/http';
+import { figure as createFigure } from './figure';
+
+const figure: typeof createFigure = (...how) => TestBed.runInInjectionContext(() => createFigure(...how));
 
 test('other arguments empty the figures, a failure keeps them, and only the newest answer counts', async () => {
   const answers: { resolve(answer: { code: number; data: string }): void; reject(): void }[] = [];
-  const request = (_scope: string) => new Promise<{ code: number; data: string }>((resolve, reject) => answers.push({ resolve, reject }));
+  const request = (_scope: string) => new Promise<{ code: number; data: string }>((resolve, reject) => answers.push({ resolve, reject: () => reject(new RequestFailure('', 'GET', '/')) }));
   const figures = figure(request);
   const settled = () => new Promise(done => setTimeout(done));
 
@@ -43,7 +46,7 @@ test('lasting figures stay until the answer; a failure or another store empties 
   const answers: (() => void)[] = [];
   const figures = figure(
     (answer: { code: number; data: string | null } | undefined) =>
-      new Promise<{ code: number; data: string | null }>((resolve, reject) => answers.push(() => (answer ? resolve(answer) : reject()))),
+      new Promise<{ code: number; data: string | null }>((resolve, reject) => answers.push(() => (answer ? resolve(answer) : reject(new RequestFailure('', 'GET', '/'))))),
     { none: 'none' },
   );
   const answer = async () => {

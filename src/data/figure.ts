@@ -1,7 +1,11 @@
 import { inject, Signal, signal, untracked } from '@angular/core';
+import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
+import { todayString } from '#services/dates';
 import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
+import { unanswered } from '#services/http';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 
 /** The `data` of a request's newest good answer, `undefined` until there is one. */
@@ -16,30 +20,38 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   put(value: T | undefined): void;
 };
 
-/** Keeps the old value until the next answer, even if something else is asked for: so a chart doesn't flicker. */
-export interface Lasting<T> {
-  /** The value after a failure, or if an answer has no `data`. */
-  none: T | undefined;
-  /** Shown after a failure. */
+export interface FigureOptions<T> {
+  /** Whether an answer's `data` counts. If not, the request has failed. */
+  counts?: (data: T) => unknown;
+  /**
+   * The value after a failure, or if an answer has no `data`. With it the old value stays until the next answer, even if something else is
+   * asked for: so a chart doesn't flicker.
+   */
+  none?: T;
+  /** Shows the text of a refusal. */
+  refusal?: 'warn' | 'error';
+  /** Shown after any failure. */
   failure?: string;
 }
 
 /**
- * Holds the answer of a request that is sent again and again, such as the figures on a page. A request with other arguments, or for another
- * store, first empties it. Only the newest answer counts. A failure changes nothing, nor does an answer that `counts` rejects. With
- * `Lasting` only another store or a failure replaces the value before the answer comes.
+ * Holds the answer of a request that is sent again and again, such as the figures on a page. A request with other arguments, for another
+ * store or on another day first empties it. Only the newest answer counts, and a failure changes nothing; it is told only while the page
+ * is in sight. Create it in a field.
  */
 export function figure<T, A extends unknown[]>(
-  request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'>>,
-  how: ((data: T) => unknown) | Lasting<T> = () => true,
+  request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'> & { msg?: string }>,
+  options: FigureOptions<T> = {},
 ): Figure<T, A> {
-  const [counts, lasting] = typeof how === 'function' ? [how] : [() => true, how];
+  const { counts = () => true, none, refusal, failure } = options;
+  const lasts = 'none' in options;
+  const page = inject(PageStack, { optional: true });
   const value = signal<T | undefined>(undefined);
   const busy = signal(false);
   const failed = signal(false);
   let subject = '';
   let newest = 0;
-  let again = async () => {};
+  let again = () => load(...([] as unknown[] as A)); // only a request without arguments is repeated before it was ever sent
 
   function put(next: T | undefined): void {
     newest++;
@@ -50,36 +62,43 @@ export function figure<T, A extends unknown[]>(
 
   async function load(...args: A): Promise<void> {
     again = () => load(...args);
-    const next = JSON.stringify([storedStore()?.code, ...(lasting ? [] : args)]);
+    const next = JSON.stringify([storedStore()?.code, todayString(), ...(lasts ? [] : args)]);
     put(next === subject ? untracked(value) : undefined); // an effect that loads must not wait for the answer
     subject = next;
     busy.set(true);
     const mine = newest;
-    const answer = await request(...args).catch(() => undefined);
+    const answer = await request(...args).catch(unanswered);
     if (mine !== newest) {
       return;
     }
     busy.set(false);
-    const succeeded = !!answer && answer.code === 200 && !!counts(answer.data);
+    const succeeded = answer?.code === 200 && !!counts(answer.data);
     failed.set(!succeeded);
-    if (succeeded) {
-      value.set(answer.data ?? lasting?.none);
-    } else if (lasting) {
-      value.set(lasting.none);
-      if (lasting.failure) {
-        toast.error(lasting.failure);
-      }
+    if (succeeded || lasts) {
+      value.set((succeeded ? answer.data : undefined) ?? none);
+    }
+    if (!succeeded && page?.onTop !== false) {
+      tell(answer);
+    }
+  }
+
+  function tell(answer?: { code: number; msg?: string }): void {
+    if (answer && refusal) {
+      refuse({ code: answer.code, msg: answer.msg ?? '', data: undefined }, refusal);
+    }
+    if (failure) {
+      toast.error(failure);
     }
   }
   return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, again: () => again(), put });
 }
 
-/** For a tap that needs the value: if there is none, it is requested again, with the busy indicator. A failure is shown here. */
-export function whenNeeded<T, A extends unknown[]>(figures: Figure<T, A>, failure = '网络异常'): (...args: A) => Promise<T | undefined> {
+/** For a tap that needs the value: if there is none, it is requested, with the busy indicator. A failure is shown here. */
+export function whenNeeded<T, A extends unknown[]>(figures: Figure<T, A>, failure = '网络异常'): () => Promise<T | undefined> {
   const loading = inject(LoadingService);
-  return async (...args) => {
+  return async () => {
     if (!figures()) {
-      await loading.during(figures.load(...args), '');
+      await loading.during(figures.again(), '');
       if (!figures()) {
         toast.error(failure);
       }

@@ -1,9 +1,10 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { ApiResponse } from '#api/client';
+import { type ApiResponse, decided } from '#api/client';
+import { today } from '#services/dates';
 import { RequestFailure } from '#services/http';
 import { PageStack } from '#services/navigation/pageStack';
 import { listWithin, pagedList as createList, PagedListOptions } from './pagedList';
-import { countDecision } from './submit';
 
 const pagedList: typeof createList = (...how) => TestBed.runInInjectionContext(() => createList(...how));
 
@@ -93,7 +94,7 @@ it('locks the rows that a search or a decision replaces until theirs are there, 
   expect(list.stale()).toBe(false);
   await asked[7].answer({ rows: [2], total: 1 });
 
-  countDecision();
+  await decided(Promise.resolve());
   list.refresh(control());
   expect(list.stale()).toBe(false);
   list.reload();
@@ -118,7 +119,7 @@ it('a search in another tab counts for rows that were still on their way', async
 
 it('tells once, and only on its own page, that what was asked for can\'t be had', async () => {
   const { asked, load } = fakeRequests();
-  const stack = { onTop: true };
+  const stack = { onTop: true, atRest: signal(true) };
   TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: stack }] });
   const lists = [pagedList<number>(load), pagedList<number>(load)];
   document.querySelectorAll('ion-toast').forEach(shown => shown.remove());
@@ -133,6 +134,31 @@ it('tells once, and only on its own page, that what was asked for can\'t be had'
   stack.onTop = false;
   await asked[6].answer(null, 400, '请稍后再试');
   expect(toasts()).toEqual(['请输入完整的手机号', '网络异常']);
+});
+
+it('loads anew on another day, once it is in sight, and never adds the next day\'s rows to those of the day before', async () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 1, 18), toFake: ['Date'] });
+  const { asked, load } = fakeRequests();
+  const page = { onTop: true, atRest: signal(true) };
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: page }] });
+  const list = pagedList<number>(load);
+  list.reload('张');
+  await asked[0].answer({ rows: [1], total: 9 });
+  vi.setSystemTime(new Date(2027, 0, 2, 0, 1));
+  await settle(() => list.loadMore(control()));
+  expect(asked[1].query.slice(0, 2)).toEqual([1, '张']);
+  await asked[1].answer({ rows: [2], total: 9 });
+  expect(list.rows()).toEqual([2]);
+
+  vi.setSystemTime(new Date(2027, 0, 3, 8));
+  page.atRest.set(false);
+  today.set('2027-01-03');
+  TestBed.tick();
+  expect(asked).toHaveLength(2);
+  page.atRest.set(true);
+  TestBed.tick();
+  expect(asked[2].query.slice(0, 2)).toEqual([1, '张']);
+  vi.useRealTimers();
 });
 
 it('repeats for further pages the search and the filter that filled the list', async () => {
@@ -238,6 +264,10 @@ it('gives lists that are answered together an end and total each', async () => {
   all.reload('张');
   await asked[3].fail();
   expect(state().map(([, total]) => total)).toEqual([undefined, undefined, undefined]);
+
+  all.reload();
+  await asked[4].answer({ long: { rows: [1, 2] } });
+  expect(state()[1]).toEqual([[1, 2], undefined, true]); // nobody has counted them
 });
 
 it('a blank list shows nothing that another first page was not asked for, and starts over after a failure', async () => {

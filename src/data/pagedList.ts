@@ -1,11 +1,11 @@
-import { computed, inject, signal, Signal, untracked } from '@angular/core';
+import { computed, effect, inject, signal, Signal, untracked } from '@angular/core';
 import { latest, refuse } from '#api/answers';
-import type { ApiResponse } from '#api/client';
+import { type ApiResponse, decisionCount } from '#api/client';
 import type { Rows } from '#api/records';
+import { today, todayString } from '#services/dates';
 import { toast } from '#services/dialogs/toast';
-import { RequestFailure } from '#services/http';
+import { unanswered } from '#services/http';
 import { PageStack } from '#services/navigation/pageStack';
-import { decisions } from './submit';
 
 export interface RowPage<Row> {
   rows: Row[];
@@ -96,92 +96,86 @@ interface Query<F> {
   filter: F;
   /** The user's decisions until then: later ones may have changed the rows. */
   decisions: number;
+  day: string;
 }
+
+const same = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
 /**
  * The rows of a request that is answered in pages. Only the newest request counts, and a failed one changes nothing. Create it in a field:
- * a failure is told only on the list's own page.
+ * a refusal or failure is told only while the list's page is in sight, and on another day the list loads anew.
  */
 export function pagedList<Row, F = void>(
   load: (position: number, keyword: string, filter: F) => Promise<ApiResponse>,
   options: PagedListOptions<Row, F> = {},
 ): PagedList<Row> {
   const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, read = readRows<Row> } = options;
-  const stack = inject(PageStack, { optional: true });
-  const rows = signal<Row[]>([]);
-  const total = signal<number | undefined>(undefined);
-  const busy = signal(false);
-  const failed = signal(false);
-  /** The query whose rows the user wants to see, and the one that has filled the list. */
-  const wanted = signal<Query<F> | undefined>(undefined);
-  const filled = signal<Query<F> | undefined>(undefined);
-  const stale = computed(() => wanted() !== filled());
-  const ended = signal(false);
+  const nothing = { query: undefined as Query<F> | undefined, rows: [] as Row[], next: first, ended: false };
+  const page = inject(PageStack, { optional: true });
   const ask = latest(load);
   const askTotal = options.count && latest(options.count);
+
+  /** What the list holds: the rows of a query, where the next page begins, and whether there is none. */
+  const held = signal(nothing);
+  /** The query whose rows the user wants to see. */
+  const wanted = signal<Query<F> | undefined>(undefined);
+  /** The request that is on its way. */
+  const pending = signal<{ query: Query<F>; reloads: boolean } | undefined>(undefined);
+  const total = signal<number | undefined>(undefined);
+  const failed = signal(false);
   let keyword = '';
-  /** The query of the request that is on its way. */
-  let waiting: Query<F> | undefined;
-  /** Where the next page begins. */
-  let next = first;
 
-  /** The query of now; one that is wanted or shown already stays the same. */
-  const current = () => untracked((): Query<F> => {
-    const query = { keyword, filter: options.filter?.() as F, decisions: decisions() };
-    const text = JSON.stringify(query);
-    return [filled(), wanted()].find(known => JSON.stringify(known) === text) ?? query;
-  });
+  const rows = computed(() => held().rows);
+  const busy = computed(() => !!pending()?.reloads);
+  const stale = computed(() => !same(wanted(), held().query));
+  const current = (): Query<F> => ({ keyword, filter: untracked(() => options.filter?.()) as F, decisions: decisionCount(), day: todayString() });
 
-  /** Whether the answer brought a page; a request that a newer one has overtaken has not failed. */
-  async function request(position: number, query: Query<F>, reloading = false): Promise<boolean> {
-    waiting = query;
-    const before = untracked(wanted);
-    busy.set(reloading);
-    void count(position, query);
+  /** Asks for a page. Returns whether it came; a request that a newer one has overtaken has not failed. */
+  async function request(position: number, query: Query<F>, reloads = false): Promise<boolean> {
+    const before = wanted();
     // until a load has succeeded, the place of the rows says enough
-    const isNews = reloading && (!!options.blank || !!untracked(filled));
-    const tells = () => isNews && stack?.onTop !== false;
-    let page: RowPage<Row> | undefined;
+    const isNews = reloads && (!!options.blank || !!held().query);
+    pending.set({ query, reloads });
+    void count(position, query);
+    let answer: ApiResponse | undefined | null;
     try {
-      const answer = await ask(position, query.keyword, query.filter);
+      answer = await ask(position, query.keyword, query.filter);
       if (!answer) {
         return true;
       }
-      if (answer.code === 200) {
-        page = read(answer.data);
-      } else if (options.refusal || tells()) {
-        refuse(answer, options.refusal ?? 'error', options.always);
-      }
     } catch (failure) {
-      if (!(failure instanceof RequestFailure)) {
-        reportError(failure);
-      } else if (tells()) {
-        toast.error('网络异常');
-      }
+      answer = unanswered(failure);
     }
-    waiting = undefined;
-    busy.set(false);
-    failed.set(!page);
-    if (page) {
-      apply(page, position, query);
+    const served = answer?.code === 200 ? read(answer.data) : undefined;
+    pending.set(undefined);
+    failed.set(!served);
+    if (served) {
+      add(served, position, query);
       if (position === first) {
-        wanted.update(now => (now === before ? query : now)); // another tab may have been searched meanwhile
+        wanted.update(now => (same(now, before) ? query : now)); // another tab may have been searched meanwhile
       }
+    } else if (page?.onTop !== false) {
+      tell(answer, isNews);
     }
-    return !!page;
+    return !!served;
   }
 
-  function apply(page: RowPage<Row>, position: number, query: Query<F>): void {
+  function tell(answer: ApiResponse | undefined, isNews: boolean): void {
+    if (!answer && isNews) {
+      toast.error('网络异常');
+    } else if (answer && (options.refusal || isNews)) {
+      refuse(answer, options.refusal ?? 'error', options);
+    }
+  }
+
+  function add(served: RowPage<Row>, position: number, query: Query<F>): void {
     const isFirst = position === first;
-    rows.update(held => (isFirst ? page.rows : [...held, ...page.rows]));
-    if (isFirst) {
-      filled.set(query);
+    const all = isFirst ? served.rows : [...held().rows, ...served.rows];
+    const ended = !served.rows.length || !MORE[rule]({ ...served, held: all.length, size });
+    held.set({ query, rows: all, next: position + step, ended });
+    if (!askTotal && (isFirst || served.total != null)) {
+      total.set(served.total ?? undefined);
     }
-    if (!askTotal && (isFirst || page.total != null)) {
-      total.set(page.total ?? undefined);
-    }
-    next = position + step;
-    ended.set(!page.rows.length || !MORE[rule]({ ...page, held: rows().length, size }));
   }
 
   async function count(position: number, query: Query<F>): Promise<void> {
@@ -192,24 +186,23 @@ export function pagedList<Row, F = void>(
     }
   }
 
-  async function start(query: Query<F>, control?: ListControl, reloading = !control): Promise<void> {
+  async function start(query: Query<F>, control?: ListControl, reloads = !control): Promise<void> {
     if (options.blank) {
-      rows.set([]);
-      filled.set(undefined);
+      held.set(nothing);
     }
-    const succeeded = await request(first, query, reloading);
+    const succeeded = await request(first, query, reloads);
     control?.complete(succeeded);
   }
 
   /** Where only an empty page ends the list, the total may be wrong. */
   const hasAll = computed(() => !!askTotal && rule !== 'any' && rows().length >= (total() ?? Infinity));
-  const more = computed(() => stale() || !(ended() || hasAll()));
+  const more = computed(() => stale() || !(held().ended || hasAll()));
 
-  return {
-    rows: rows.asReadonly(),
-    total: computed(() => (isOld({ stale, failed, busy }) ? undefined : total())),
+  const list: PagedList<Row> = {
+    rows,
+    total: computed(() => (isOld(list) ? undefined : total())),
     more,
-    busy: busy.asReadonly(),
+    busy,
     failed: failed.asReadonly(),
     stale,
     reload(text = keyword) {
@@ -225,22 +218,33 @@ export function pagedList<Row, F = void>(
     },
     catchUp() {
       const query = wanted();
-      if (query && stale() && waiting !== query) {
+      if (query && stale() && !same(pending()?.query, query)) {
         void start(query);
       }
     },
-    startOver: () => (next = first),
+    startOver: () => held.update(shown => ({ ...shown, next: first })),
     refresh: control => void start(current(), control),
     async loadMore(control) {
-      if (waiting || !more()) {
+      const query = wanted() ?? current();
+      if (pending() || !more()) {
         control.complete(true);
-      } else if (stale() || !filled()) {
-        await start(wanted() ?? current(), control, true);
+      } else if (stale() || !held().query || query.day !== todayString()) {
+        await start({ ...query, day: todayString() }, control, true);
       } else {
-        control.complete(await request(next, filled()!));
+        control.complete(await request(held().next, query));
       }
     },
   };
+  if (page) {
+    effect(() => {
+      const isInSight = page.atRest() && !!today();
+      const query = untracked(wanted);
+      if (isInSight && query && query.day !== todayString()) {
+        untracked(() => list.reload());
+      }
+    });
+  }
+  return list;
 }
 
 /** Whether what the user has asked for couldn't be had, so that the rows are others. */
@@ -253,9 +257,9 @@ export const isOld = ({ stale, failed, busy }: Pick<PagedList<unknown>, 'stale' 
 export function listWithin<Lists, Row>(together: PagedList<Lists>, pick: (lists: Lists) => Rows<Row> | null | undefined): PagedList<Row> {
   const pages = computed(() => together.rows().map(lists => readRows<Row>(pick(lists))));
   const rows = computed(() => pages().flatMap(page => page.rows));
-  const counted = computed(() => pages()[0]?.total ?? 0);
+  const counted = computed(() => pages()[0]?.total ?? (rows().length ? undefined : 0));
   const total = computed(() => (isOld(together) || !pages().length ? undefined : counted()));
-  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < counted()));
+  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < (counted() ?? Infinity)));
   return { ...together, rows, total, more };
 }
 

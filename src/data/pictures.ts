@@ -41,7 +41,7 @@ export class Pictures {
     const stored = uploadBase64File(encodeURIComponent(picture));
     await this.loading.during(Promise.allSettled([stored, meanwhile]), busy);
     const answer = await stored.catch(() => undefined);
-    if (answer && refuse(answer, 'error', false, undefined, refusal)) {
+    if (answer && refuse(answer, 'error', { text: refusal })) {
       return undefined;
     }
     const address = answer?.data?.objectUrl;

@@ -1,3 +1,5 @@
+import { signal } from '@angular/core';
+
 /**
  * Writes a date into a pattern: `Y`, `m`, `d`, `H`, `M`, `S` (mind the case: `m` is the month, `M` the minutes).
  * One letter gives the bare number, several give two digits: 'YYYY-mm-dd HH:MM'.
@@ -49,6 +51,10 @@ export function serverTimeToLocal(time: Time): string {
 }
 
 export const todayString = () => dayText(new Date());
+
+/** The day on which the user last looked at the app. What was loaded before is yesterday's. */
+export const today = signal(todayString());
+
 export const firstDayOfMonthString = () => formatDateByPattern(new Date(), 'YYYY-mm-01');
 export const lastDayOfNextYear = () => `${new Date().getFullYear() + 1}-12-31`;
 export const sameDayLastMonth = () => sameDayInMonth(-1);

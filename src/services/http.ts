@@ -17,6 +17,13 @@ export class RequestFailure extends Error {
   }
 }
 
+/** For the `catch` of a request: no answer is `undefined`, while an error in the app's own code is reported. */
+export function unanswered(failure: unknown): undefined {
+  if (!(failure instanceof RequestFailure)) {
+    reportError(failure);
+  }
+}
+
 /** Message with which a search fails that a newer one has replaced. */
 export const CANCELLED = '取消了';
 
@@ -33,7 +40,10 @@ export interface PlainRequest {
   signal?: AbortSignal;
 }
 
-/** Sends a request and returns the parsed body of its answer. Without a success status it fails with a `RequestFailure`. */
+/**
+ * Sends a request and returns the record that answers it. Without a success status or a record it fails with a `RequestFailure`: a page
+ * that a proxy or a firewall has sent isn't an answer.
+ */
 export async function send<T>(url: string, request: PlainRequest = {}): Promise<T> {
   const method = (request.method ?? 'get').toUpperCase();
   const { body, headers = {} } = request;
@@ -60,10 +70,21 @@ export async function send<T>(url: string, request: PlainRequest = {}): Promise<
   if (!answer.ok) {
     throw new RequestFailure('请求失败', method, url, answer.status);
   }
+  const record = parsed(text) as { code?: unknown } | undefined;
+  if (Object(record) !== record) {
+    throw new RequestFailure('没有有效的应答', method, url, answer.status);
+  }
+  if (typeof record?.code === 'string') {
+    record.code = Number(record.code); // some endpoints send it as text
+  }
+  return record as T;
+}
+
+function parsed(text: string): unknown {
   try {
-    return (text ? JSON.parse(text) : undefined) as T;
+    return JSON.parse(text);
   } catch {
-    return text as T;
+    return undefined;
   }
 }
 

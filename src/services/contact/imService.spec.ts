@@ -56,6 +56,12 @@ it('ends a connection that comes about after its user has signed out', async () 
   expect(connected).toBe('');
 });
 
+it('waits no longer than a quarter of a minute for a connection that is never answered', async () => {
+  const first = connectIm('first');
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(await first).toBe(false);
+});
+
 it('connects the present user though the connection before never closes', async () => {
   disconnect.mockReturnValue(new Promise(() => {}));
   const first = connectIm('first');

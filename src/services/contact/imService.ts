@@ -8,8 +8,9 @@ export const emojiList = () => phone.messaging.emojis;
 /** Messaging token of the present user; empty after a sign-out. */
 let present = '';
 
-/** How long to wait for a client that doesn't close. */
+/** How long to wait for a client that doesn't close, and for one that doesn't connect. */
 const PATIENCE = 2000;
+const LONG_PATIENCE = 15_000;
 
 /** Connects with the user's messaging token; returns whether that worked. An open connection may be another user's: it is closed first. */
 export async function connectIm(token: string): Promise<boolean> {
@@ -60,16 +61,20 @@ function renewed(): Promise<boolean> {
 /** A slow connection of the last user may open after that of the present one and replace it: then it is corrected here. */
 async function stays(connection: Promise<unknown>): Promise<boolean> {
   const user = present;
-  const open = await succeeds(connection);
-  if (open && user !== present) {
-    void (present ? connectIm(present) : disconnectIm());
-    return false;
-  }
-  return open;
+  const checked = succeeds(connection).then(open => {
+    if (open && user !== present) {
+      void (present ? connectIm(present) : disconnectIm());
+    }
+    return open && user === present;
+  });
+  return within(LONG_PATIENCE, checked);
 }
 
-function closed(): Promise<unknown> {
-  return Promise.race([succeeds(phone.messaging.disconnect()), new Promise(resolve => setTimeout(resolve, PATIENCE))]);
+const closed = () => within(PATIENCE, succeeds(phone.messaging.disconnect()));
+
+/** A step that takes longer has failed, as far as those who wait for it are concerned. */
+function within(milliseconds: number, step: Promise<boolean>): Promise<boolean> {
+  return Promise.race([step, new Promise<boolean>(resolve => setTimeout(() => resolve(false), milliseconds))]);
 }
 
 function succeeds(step: Promise<unknown>): Promise<boolean> {

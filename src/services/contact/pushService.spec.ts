@@ -5,6 +5,7 @@ import { Navigation } from '../navigation/navigation';
 import { PushService } from './pushService';
 
 const setAlias = vi.fn<(alias: string) => Promise<string>>();
+const deleteAlias = vi.fn(async () => undefined);
 const play = vi.fn(() => ({ release: () => undefined }));
 const open = vi.fn();
 let received: (text: string) => void;
@@ -13,13 +14,13 @@ let message: (text: string) => void;
 
 function start(kind: Phone['kind'] = 'android', signedIn = true): PushService {
   const push = {
-    start: async () => undefined, setAlias, deleteAlias: async () => undefined, setBadge: () => undefined,
+    start: async () => undefined, setAlias, deleteAlias, setBadge: () => undefined,
     onReceived: (listener: typeof received) => (received = listener),
     onOpened: (listener: typeof opened) => (opened = listener),
     onMessage: (listener: typeof message) => (message = listener),
   };
   usePhone({ kind, push, sound: { play } } as unknown as Phone);
-  const navigation = { signedIn, closeOverlays: async () => undefined, settled: async () => ({ open }), home: open };
+  const navigation = { signedIn, settled: async () => ({ open }), home: open };
   TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: navigation }] });
   const service = TestBed.inject(PushService);
   service.initJpush();
@@ -47,6 +48,16 @@ describe('the alias', () => {
     localStorage.setItem('unionId', '7002');
     await vi.advanceTimersByTimeAsync(60_000);
     expect(setAlias).toHaveBeenCalledTimes(2);
+  });
+
+  it('goes once it is set, if its user has signed out meanwhile', async () => {
+    setAlias.mockImplementation(async alias => {
+      localStorage.removeItem('unionId');
+      return alias;
+    });
+    await start().setAlias('7001');
+    expect(deleteAlias).toHaveBeenCalledOnce();
+    expect(localStorage.getItem('jAlias')).toBeNull();
   });
 
   it('is not tried again once it was deleted', async () => {

@@ -4,6 +4,7 @@ import { onPhone, phone } from '#platform/phone';
 import { appConfig } from '#settings/config';
 import { fakeToast } from '../dialogs/banner';
 import { LoadingService } from '../dialogs/loading';
+import { closeOverlays } from '../dialogs/overlays';
 import { AppEvents } from '../events';
 import { send } from '../http';
 import { Navigation } from '../navigation/navigation';
@@ -29,6 +30,7 @@ export class PushService {
   private readonly loading = inject(LoadingService);
   private sound?: { release(): void };
   private aliasRetry?: ReturnType<typeof setTimeout>;
+  private listens = false;
   private started = false;
 
   static findFileListById<T extends { id: unknown }>(list: T[], ids?: unknown[]): T[] {
@@ -36,10 +38,16 @@ export class PushService {
   }
 
   initJpush(): void {
-    if (onPhone() && !this.started) {
-      this.started = true;
+    if (!onPhone()) {
+      return;
+    }
+    if (!this.listens) {
+      this.listens = true;
       this.jPushAddEventListener(); // before the start, so that the notification that started the app isn't missed
-      void phone.push.start().catch(() => undefined); // the app goes on without it
+    }
+    if (!this.started) {
+      this.started = true;
+      phone.push.start().catch(() => (this.started = false)); // the app goes on without it
     }
   }
 
@@ -72,11 +80,15 @@ export class PushService {
 
   /** Retries until it succeeds or the user has changed. */
   async setAlias(alias: string): Promise<void> {
+    const isUser = () => storedUnionId() === alias;
     clearTimeout(this.aliasRetry);
+    this.initJpush(); // if it couldn't start before
     try {
       localStorage.setItem('jAlias', await phone.push.setAlias(alias));
+      if (!isUser()) {
+        await (storedUnionId() ? this.setAlias(storedUnionId()) : this.deleteAlias());
+      }
     } catch {
-      const isUser = () => storedUnionId() === alias;
       if (isUser()) {
         clearTimeout(this.aliasRetry);
         this.aliasRetry = setTimeout(() => isUser() && void this.setAlias(alias), RETRY_ALIAS);
@@ -152,7 +164,7 @@ export class PushService {
     } else {
       await this.loading.ended(); // the user can't answer a question while something is being saved
     }
-    await this.navigation.closeOverlays();
+    await closeOverlays();
     const stack = await this.navigation.settled();
     if (!this.navigation.signedIn) {
       return;

@@ -1,7 +1,7 @@
 import { Phone, usePhone } from '#platform/phone';
 import { setAccount } from './softphone';
 
-const softphone = { get: vi.fn<() => Promise<string>>(), setAccount: vi.fn<() => Promise<void>>(), startService: vi.fn() };
+const softphone = { get: vi.fn<() => Promise<string>>(), setAccount: vi.fn<() => Promise<void>>(), startService: vi.fn(), stopService: vi.fn(), unregister: vi.fn<() => Promise<void>>() };
 const found = '{"query":{"exten":"801","pass":"x","fsurl":"sip.example","fsport":5060}}';
 
 beforeEach(() => {
@@ -33,4 +33,13 @@ it('sets up nothing for a user who has signed out meanwhile', async () => {
   localStorage.setItem('userInfo', '{"tel":"13800007002"}');
   await settingUp;
   expect(softphone.setAccount).not.toHaveBeenCalled();
+});
+
+it('gives up the line that is registered after its user has signed out', async () => {
+  softphone.get.mockResolvedValue(found);
+  softphone.unregister.mockResolvedValue();
+  softphone.setAccount.mockImplementation(async () => localStorage.removeItem('userInfo'));
+  await setAccount();
+  expect(softphone.unregister).toHaveBeenCalledOnce();
+  expect(localStorage.getItem('SIP')).toBeNull();
 });

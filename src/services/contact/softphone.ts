@@ -17,14 +17,18 @@ export async function setAccount(): Promise<void> {
   if (!softphone || !store || !user) {
     return;
   }
+  // another user may sign on before a step has ended
+  const isStill = () => storedStore()?.code === store.code && storedUserInfo()?.tel === user.tel;
   const extension = await getSipExtension(softphone, store.code, user.tel);
-  // another user may have signed on before the answer came
-  if (!extension?.exten || storedStore()?.code !== store.code || storedUserInfo()?.tel !== user.tel) {
+  if (!extension?.exten || !isStill()) {
     return;
   }
   const account = { extension: extension.exten, password: extension.pass, server: `${extension.fsurl}:${extension.fsport}` };
   const accepted = await softphone.setAccount(account).then(() => true, (refusal: Error) => refusal.message === '已经登录过了');
-  if (accepted) {
+  if (accepted && !isStill()) {
+    await unRegisterSIP();
+    await setAccount();
+  } else if (accepted) {
     localStorage.setItem('SIP', '成功');
     softphone.startService();
   }

@@ -15,21 +15,28 @@ export class LoadingService {
   private readonly open = new Set<Promise<HTMLIonLoadingElement>>();
   /** The work that `during` waits for, each with the page that started it. */
   private readonly works = new Map<Promise<unknown>, PageStack | undefined>();
+  private endWorks = () => {};
   private spinner?: Promise<Spinner>;
   private readonly app = inject(ApplicationRef);
   private readonly navigation = inject(Navigation);
   private covers: { tab: number; loadingDiv: HTMLElement }[] = [];
 
-  loadingStart(content = '加载中...'): void {
+  /** Shows a modal indicator, and returns the function that ends it. */
+  loadingStart(content = '加载中...'): () => void {
     defineCustomElement();
     const indicator = loadingController.create({ spinner: 'dots', message: content }).then(async element => {
       await element.present();
       return element;
     });
     this.open.add(indicator);
+    return () => {
+      if (this.open.delete(indicator)) {
+        void indicator.then(element => element.dismiss());
+      }
+    };
   }
 
-  /** Ends every modal indicator. */
+  /** Ends every modal indicator, as at the end of a session. */
   loadingEnd(): void {
     for (const indicator of this.open) {
       void indicator.then(element => element.dismiss());
@@ -45,7 +52,7 @@ export class LoadingService {
   async during<T>(work: Promise<T>, content?: string): Promise<T> {
     const page = this.navigation.stack?.top;
     if (!this.works.size) {
-      this.loadingStart(content);
+      this.endWorks = this.loadingStart(content);
     }
     this.works.set(work, page);
     try {
@@ -54,7 +61,7 @@ export class LoadingService {
       // if `loadingEnd` has removed it, the user has signed out: an open indicator is the next user's
       if (this.works.delete(work)) {
         if (!this.works.size) {
-          this.loadingEnd();
+          this.endWorks();
         }
         const isPartOfMore = [...this.works.values()].includes(page);
         if (!isPartOfMore) {

@@ -1,8 +1,8 @@
 import { AfterViewInit, Component, ElementRef, inject, Injectable, input, OnDestroy, signal, Type, viewChild } from '@angular/core';
 import { IonNav, ModalController } from '@ionic/angular';
-import { closeLayers } from '#platform/layers';
 import { ModalTransition, modalTransitions } from './modalTransitions';
-import { type PageName, PageTable, type ParamsOf, StackHost } from './pageStack';
+import type { PageName, ParamsOf } from './pageStack';
+import { PageTable, StackHost } from './stackHost';
 import { TabService } from './tabService';
 
 /** Knows where the user is: the root page, the page stacks, and the modal layers above them. */
@@ -70,17 +70,6 @@ export class Navigation {
   async drawn(): Promise<void> {
     await this.settled();
     await new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)));
-  }
-
-  /** Closes all dialogs and modal pages, except messages that must be answered. */
-  async closeOverlays(): Promise<void> {
-    void closeLayers();
-    const overlays = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-alert:not(.lasting), ion-action-sheet, ion-popover');
-    await Promise.all([...overlays].map(async overlay => {
-      if (!(await overlay.dismiss())) {
-        overlay.addEventListener('didPresent', () => void overlay.dismiss(), { once: true }); // it is still opening
-      }
-    }));
   }
 
   private async present(name: PageName, params: object, transition: ModalTransition): Promise<HTMLIonModalElement> {

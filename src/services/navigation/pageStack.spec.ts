@@ -1,4 +1,5 @@
-import { type PageName, PageStack, type ParamsOf, type PlainPage, type StackHost } from './pageStack';
+import { type PageName, PageStack, type ParamsOf, type PlainPage } from './pageStack';
+import type { StackHost } from './stackHost';
 
 it('lets the compiler know what pages are opened with', () => {
   expectTypeOf<Extract<PlainPage, 'CustomerDetails' | 'OrderPage' | 'PhotographPage'>>().toEqualTypeOf<'OrderPage' | 'PhotographPage'>();

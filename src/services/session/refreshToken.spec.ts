@@ -48,6 +48,12 @@ it.each([
   expect([localStorage.getItem('menu'), sessionStorage.getItem('orderAgreement')]).toEqual(ended ? [null, null] : ['{}', '{}']);
 });
 
+it('keeps every digit of a long user id', () => {
+  localStorage.setItem('access_token', `x.${btoa(`{"unionId":12345678901234567,"exp":${now + 20_000}}`)}.x`);
+  refresh();
+  expect(localStorage.getItem('unionId')).toBe('12345678901234567');
+});
+
 it('treats a stored token that is none as missing', () => {
   localStorage.setItem('access_token', 'no token');
   refresh();

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { jwtDecode } from 'jwt-decode';
 import { configConstants } from '#settings/config';
 import { AppEvents } from '../events';
 import { formBody, RequestFailure, send } from '../http';
@@ -12,15 +11,16 @@ export interface TokenAnswer {
 }
 
 export interface TokenClaims {
-  unionId: number;
+  unionId: string;
   /** Seconds since 1970. */
   exp: number;
 }
 
-/** The claims of an access token, or nothing if the text isn't one. */
+/** The claims of an access token, or nothing if the text isn't one. The user's id has too many digits for a number, so it is read as text. */
 export function tokenClaims(token: string | null): TokenClaims | undefined {
   try {
-    return jwtDecode<TokenClaims>(token ?? '');
+    const body = (token ?? '').split('.')[1].replaceAll('-', '+').replaceAll('_', '/');
+    return JSON.parse(atob(body).replace(/("unionId"\s*:\s*)(\d+)/, '$1"$2"')) as TokenClaims;
   } catch {
     return undefined;
   }
@@ -39,7 +39,7 @@ export class RefreshTokenProvider {
       this.endSession();
       return;
     }
-    localStorage.setItem('unionId', String(claims.unionId));
+    localStorage.setItem('unionId', claims.unionId);
     const left = claims.exp - Math.floor(Date.now() / 1000);
     if (left < 0) {
       this.endSession();

@@ -1,5 +1,4 @@
 import { computed, Signal } from '@angular/core';
-import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { getUnifyFeedbackContentList, resetFeedbackUnRead, searchMessageData, setMessagesRead } from '#api/messages';
 import { getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
@@ -38,7 +37,7 @@ function unreadOf(count: () => Promise<ApiResponse<{ count: number }>>, mark: ()
   const unread = figure(async () => {
     await marked;
     return count();
-  }, data => data);
+  }, { counts: data => data });
   return {
     unread,
     markRead() {
@@ -49,11 +48,7 @@ function unreadOf(count: () => Promise<ApiResponse<{ count: number }>>, mark: ()
 }
 
 function messages(title: string, icon: string, type: string, page: PlainPage): Channel {
-  const latest = figure(async () => {
-    const answer = await searchMessageData(type, 0, 1);
-    refuse(answer, 'error');
-    return answer;
-  }, rows => rows?.length);
+  const latest = figure(() => searchMessageData(type, 0, 1), { counts: rows => rows?.length, refusal: 'error' });
   return {
     title, icon, open: stack => stack.push(page),
     ...unreadOf(() => getUnReadMessageCount(type), () => setMessagesRead(type)),
@@ -67,7 +62,9 @@ function messages(title: string, icon: string, type: string, page: PlainPage): C
 }
 
 function feedback(title: string, icon: string, type: string): Channel {
-  const latest = figure(() => getUnifyFeedbackContentList({ ...feedbackIn(title), pageNo: 1, pageSize: 1 }), data => data?.data?.list?.length);
+  const latest = figure(
+    () => getUnifyFeedbackContentList({ ...feedbackIn(title), pageNo: 1, pageSize: 1 }), { counts: data => data?.data?.list?.length },
+  );
   return {
     title, icon, open: stack => stack.push('TongClubPage', { title }),
     ...unreadOf(() => getUnReadFeedbackCount(type), () => resetFeedbackUnRead(type)),

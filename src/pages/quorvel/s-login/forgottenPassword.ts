@@ -32,7 +32,7 @@ export class ForgottenPassword {
       return;
     }
     const { code, msg } = await this.loading.during(checkSmsCode(phone(), smsUUID, verificationCode()), '');
-    if (Number(code) === 200) {
+    if (code === 200) {
       this.setNewFlag.set(true);
     } else {
       toast.error(msg);
@@ -46,7 +46,7 @@ export class ForgottenPassword {
     }
     const { phone, smsUUID } = this.sms();
     const { code, msg } = await this.loading.during(updatePassword(phone(), smsUUID, this.newPassword(), this.reNewpassword()), '');
-    if (Number(code) !== 200) {
+    if (code !== 200) {
       toast.error(msg);
       return;
     }

@@ -132,7 +132,7 @@ export class SLoginPage {
   private async showTabsFn(anew = false): Promise<void> {
     if (phone.kind === 'ios' || /ipod|ipad/i.test(await phone.shell.model())) {
       const { code, data } = await getLatestAppVersion();
-      if (Number(code) !== 200 || !data?.latest) {
+      if (code !== 200 || !data?.latest) {
         return;
       }
       this.inReview = compareVersions(data.latest.replace('v', ''), appConfig.nativeApp.version) < 0;

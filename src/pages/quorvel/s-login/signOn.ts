@@ -12,7 +12,7 @@ import { AppEvents } from '#services/events';
 import { formBody, RequestFailure, send, TIME_LIMIT } from '#services/http';
 import { type TokenAnswer, tokenClaims } from '#services/session/refreshToken';
 import {
-  clearSession, type PermissionEntry, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, storedUnionId,
+  clearSession, forThisUser, type PermissionEntry, saveAccessToken, saveRefreshToken, saveRYToken, storedAccessToken, type StoreEntry, storedUnionId,
 } from '#services/session/sessionStore';
 import { configConstants } from '#settings/config';
 import type { Credentials } from './credentials';
@@ -30,6 +30,13 @@ export class SignOn {
   private readonly jPush = inject(PushService);
   private readonly loading = inject(LoadingService);
 
+  /** Ends a sign-on whose session has ended, since its requests are never answered then. */
+  private end = () => {};
+
+  constructor() {
+    this.events.on('loginRoot', () => this.end());
+  }
+
   /** Opens the start slides, or tells the user why it failed. In both cases the busy indicator closes. */
   readonly run = oneAtATime(async ({ form, refusal }: Credentials, here: Whereabouts, byFace?: boolean) => {
     try {
@@ -37,13 +44,12 @@ export class SignOn {
     } catch (failure) {
       this.loading.loadingEnd();
       const status = failure instanceof RequestFailure ? failure.status : 400;
-      void tell(!status ? '请确认网络是否连接' : status < 500 ? refusal : FAILED, { title: '提醒!' });
+      void tell(status < 400 ? '请确认网络是否连接' : status < 500 ? refusal : FAILED, { title: '提醒!' });
       return;
     }
     this.getJPushRegistrationID().catch(() => undefined);
     try {
-      const store = await this._getStoreList();
-      await this.promiseAll(store, here, byFace);
+      await Promise.race([this.loadSession(here, byFace), new Promise<void>(resolve => (this.end = resolve))]);
     } catch (failure) {
       this.loading.loadingEnd();
       const message = failure instanceof Refusal ? failure.message : FAILED;
@@ -76,7 +82,7 @@ export class SignOn {
     clearSession(['location', 'hasNewVersion']); // nothing of an earlier user's may stay among the next one's records
     saveAccessToken(answer.access_token);
     saveRefreshToken(answer.refresh_token ?? '');
-    localStorage.setItem('unionId', String(claims.unionId));
+    localStorage.setItem('unionId', claims.unionId);
   }
 
   /** Binds the phone to the user for push messages; the sign-on goes on without it. */
@@ -103,7 +109,8 @@ export class SignOn {
     return selected;
   }
 
-  private async promiseAll({ code }: StoreEntry, here: Whereabouts, byFace?: boolean): Promise<void> {
+  private async loadSession(here: Whereabouts, byFace?: boolean): Promise<void> {
+    const { code } = await this._getStoreList();
     here.udid ||= await getUniqueDeviceID();
     const permission = ask<PermissionEntry[] | null>('api/v1/user/permission');
     const records = [
@@ -142,11 +149,11 @@ function keep(key: string, value: unknown): void {
 
 /** The normal request client needs a store, which isn't known yet. */
 async function ask<T>(path: string, headers: Record<string, string> = {}): Promise<T> {
-  const { code, msg, data } = await send<ApiResponse<T>>(baseUrl + path, {
+  const { code, msg, data } = await forThisUser(send<ApiResponse<T>>(baseUrl + path, {
     headers: { ...headers, Authorization: storedAccessToken() ?? '' },
     timeout: TIME_LIMIT,
-  });
-  if (Number(code) !== 200) {
+  }));
+  if (code !== 200) {
     throw new Refusal(msg || FAILED);
   }
   return data;

@@ -28,7 +28,7 @@ export class SmsCode {
       return;
     }
     const { code, msg, data } = await this.loading.during(requestSmsCode(this.phone()), '');
-    if (Number(code) !== 200) {
+    if (code !== 200) {
       toast.warn(msg);
       return;
     }

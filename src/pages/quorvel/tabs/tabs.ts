@@ -7,7 +7,8 @@ import { FloatButton, FloatButtonState, InsuranceFloatButton } from '#components
 import { MessageType } from '#services/codes';
 import { AppEvents } from '#services/events';
 import { Navigation } from '#services/navigation/navigation';
-import { type PageName, PageStack, StackHost } from '#services/navigation/pageStack';
+import { type PageName, PageStack } from '#services/navigation/pageStack';
+import { StackHost } from '#services/navigation/stackHost';
 import { TabService } from '#services/navigation/tabService';
 import { FeedbackDay } from '#services/session/feedbackDay';
 import { storedAccessToken, storedMenu, storedRole, storedStore, storedUserInfo } from '#services/session/sessionStore';

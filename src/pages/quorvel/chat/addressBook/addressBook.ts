@@ -37,7 +37,7 @@ export class AddressBookPage {
   protected readonly text = signal('');
   protected readonly groups = computed(() => groupsOf(search(this.breedsTotal(), this.text())));
 
-  private readonly entries = figure(getAddressBook, data => data);
+  private readonly entries = figure(getAddressBook, { counts: data => data });
   private readonly breedsTotal = computed(() => (this.entries() ?? []).map(breedOf));
 
   constructor() {

@@ -32,7 +32,7 @@ export class ProblemFeebackPage {
     (this.records()?.data ?? []).map(record => ({ ...record, writer: WRITERS[String(record.followSourceType)] ?? '经销商' })));
 
   private readonly subject = [this.feebackDetails.unifyFeedbackId ?? '', storedStore()?.code ?? '', storedUserInfo()?.tel ?? ''] as const;
-  private readonly records = figure(() => getFeedbackFollowRecords(...this.subject), data => data);
+  private readonly records = figure(() => getFeedbackFollowRecords(...this.subject), { counts: data => data });
   private readonly submit = inject(Submit);
 
   constructor() {

@@ -31,7 +31,7 @@ export class SalesFunnelPage implements Refreshable {
   protected readonly showExplainFlag = signal(false);
   private readonly funnel = figure(async (body: MarketFunnelV2Body) => {
     const answer = await getMarketFunnelV2(body);
-    if (!body.aggregationPlatform) {
+    if (!body.aggregationPlatform && this.stack.onTop) {
       refuse(answer, 'error');
     }
     return answer;

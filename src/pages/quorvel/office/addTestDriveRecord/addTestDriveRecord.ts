@@ -71,7 +71,7 @@ export class AddTestDriveRecordPage {
 
   /** The test drive as it was last loaded or saved, as JSON. Empty if the server doesn't have it yet. */
   private saved = '';
-  protected readonly record = firstLoad(async () => {
+  protected readonly record = firstLoad(async refuse => {
     const { testDriveId, flowData } = this.params;
     if (!testDriveId || flowData) {
       return true;

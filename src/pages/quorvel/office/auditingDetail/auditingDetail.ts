@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getActualSalesInfo } from '#api/audits';
 import { updateActualSales } from '#api/delivery';
 import { ListTabs } from '#components/listTabs';
@@ -47,7 +46,7 @@ export class AuditingDetailPage {
   protected readonly fixed = computed(() => !this.canWrite && this.tab() !== this.tabs[1]);
   protected readonly form = new RecordForm(!!this.params.IDlogic);
 
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const answer = await getActualSalesInfo(this.params.actualNo ?? '');
     if (refuse(answer, 'error') || !answer.data) {
       return false;

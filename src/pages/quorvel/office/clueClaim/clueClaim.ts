@@ -9,7 +9,6 @@ import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox, ticks } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
-import { countDecision } from '#data/submit';
 import { clueTypeLabel } from '#services/codeDictionaries';
 import { tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
@@ -59,8 +58,8 @@ export class ClueClaim {
       toast.warn('请选择线索', undefined, true);
       return;
     }
-    countDecision();
     const answer = await this.loading.during(claimClues({ clueIds })).catch(() => undefined);
+    this.clueList.reload(); // the server may have acted although its answer was lost
     if (!answer) {
       toast.error('网络异常');
     } else if (await tell(answer.code === 200 ? '线索认领成功' : '线索认领失败！')) {

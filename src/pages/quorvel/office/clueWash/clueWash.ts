@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { activateClue, getClueDetail, getCurDateTime, saveClueFollow } from '#api/leads';
 import { ChoiceChips } from '#components/choiceChips';
 import { ContactWays } from '#components/customer/contactWays';
@@ -90,7 +89,7 @@ export class ClueWashPage {
   private readonly outsideRegions = regionChoice({ outside: true });
   private readonly regions = regionChoice();
 
-  protected readonly clue = firstLoad(async () => {
+  protected readonly clue = firstLoad(async refuse => {
     const answer = await getClueDetail(this.id);
     if (refuse(answer, 'error') || !answer.data) {
       return false;

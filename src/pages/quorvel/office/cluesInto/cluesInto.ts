@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import { decisionCount } from '#api/client';
 import { type ClueRecord, getCluesToWash, getCompletedClues, getOverdueClues, getPendingClues } from '#api/leads';
 import { CustomerRow } from '#components/customer/customerRow';
 import { ListBody } from '#components/listBody';
@@ -10,7 +11,6 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { pagedList, readPage } from '#data/pagedList';
-import { decisions } from '#data/submit';
 import { tabbedLists } from '#data/tabbedLists';
 import { clueTypeLabel } from '#services/codeDictionaries';
 import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
@@ -43,7 +43,7 @@ export class CluesIntoPage {
 
   private readonly stack = inject(PageStack);
 
-  private loadedAt = decisions();
+  private loadedAt = decisionCount();
 
   constructor() {
     this.lists.reloadAll();
@@ -52,8 +52,8 @@ export class CluesIntoPage {
   /** Reloads if the user has washed a lead meanwhile, since that lead is now in another tab. */
   ionViewWillEnter(): void {
     this.search.forget();
-    if (this.loadedAt !== decisions()) {
-      this.loadedAt = decisions();
+    if (this.loadedAt !== decisionCount()) {
+      this.loadedAt = decisionCount();
       this.lists.reload();
     }
   }

@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getCompatibleProducts } from '#api/potential';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -34,7 +33,7 @@ export class DefeatModelPage {
   private readonly stack = inject(PageStack);
   private defeatModel = '';
 
-  protected readonly competitors = firstLoad(async () => {
+  protected readonly competitors = firstLoad(async refuse => {
     const answer = await getCompatibleProducts(this.params.carInfo ?? {});
     if (refuse(answer, 'error')) {
       return false;

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { deleteMarketPicture, type DeliveryPictureRecord, getMarketPictures, unbindPictureToActual } from '#api/audits';
+import type { ApiResponse } from '#api/client';
 import { dropEmptyFields } from '#api/records';
 import { ListBody } from '#components/listBody';
 import { ListTabs } from '#components/listTabs';
@@ -49,18 +50,20 @@ export class DeliveryPicturePage {
   }
 
   protected readonly delete = oneAtATime(async ({ id }: DeliveryPictureRecord) => {
-    if ((await ask('确认删除？', { no: '否', yes: '是' })) && (await this.submit.send(deleteMarketPicture(id)))) {
+    if ((await ask('确认删除？', { no: '否', yes: '是' })) && (await this.send(deleteMarketPicture(id)))) {
       toast.success('删除成功');
-      this.noAllotList.reload();
     }
   });
 
   protected readonly unBind = oneAtATime(async ({ id }: DeliveryPictureRecord) => {
-    if ((await ask('确认解绑？', { no: '否', yes: '是' })) && (await this.submit.send(unbindPictureToActual(id)))) {
+    if ((await ask('确认解绑？', { no: '否', yes: '是' })) && (await this.send(unbindPictureToActual(id)))) {
       toast.success('解绑成功');
-      this.lists.reload();
     }
   });
+
+  private send(request: Promise<ApiResponse>) {
+    return this.submit.send(request, { reload: () => this.lists.reload() });
+  }
 
   private listOf(bindStatus: string) {
     return pagedList<DeliveryPictureRecord>(

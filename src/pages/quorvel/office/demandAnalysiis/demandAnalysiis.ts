@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import {
   getRequirementAnalysis, getRequirementAnalysisDict, type RequirementAnalysis, type RequirementAnalysisDict, saveRequirementAnalysis,
 } from '#api/potential';
@@ -63,7 +62,7 @@ export class DemandAnalysiisPage {
     Object.fromEntries(Object.entries(this.formData()).map(([field, codes]) => [field, String(codes).split(',')])));
   private canPush = true;
 
-  protected readonly analysis = firstLoad(async () => {
+  protected readonly analysis = firstLoad(async refuse => {
     const dict = await getRequirementAnalysisDict();
     if (refuse(dict, 'error')) {
       return false;

@@ -57,15 +57,13 @@ export class FailAuditPage {
     const reason = this.hasAny(rows) ? await askText('确定驳回该条战败审核？', { placeholder: '请输入驳回原因', value }) : undefined;
     if (reason !== undefined) {
       this.unsent = { ids: idsOf(rows), reason };
-      if (await this.decide(rows, '0', reason)) {
-        this.notAuditList.reload();
-      }
+      await this.decide(rows, '0', reason);
     }
   });
 
   protected readonly approve = oneAtATime(async (rows: LostFollowItem[]) => {
-    if (this.hasAny(rows) && (await ask('确定通过该条战败审核？')) && (await this.decide(rows, '2'))) {
-      this.lists.reload();
+    if (this.hasAny(rows) && (await ask('确定通过该条战败审核？'))) {
+      await this.decide(rows, '2');
     }
   });
 
@@ -76,12 +74,11 @@ export class FailAuditPage {
     return length > 0;
   }
 
-  private async decide(rows: LostFollowItem[], operationMark: AuditLostFollowBody['operationMark'], reviewResult = ''): Promise<boolean> {
-    const done = !!(await this.submit.send(auditPlLostFollow({ operationMark, ids: idsOf(rows), reviewResult })));
-    if (done) {
+  private async decide(rows: LostFollowItem[], operationMark: AuditLostFollowBody['operationMark'], reviewResult = ''): Promise<void> {
+    const request = auditPlLostFollow({ operationMark, ids: idsOf(rows), reviewResult });
+    if (await this.submit.send(request, { reload: () => this.lists.reload() })) {
       toast.success('操作成功', undefined, true);
     }
-    return done;
   }
 
   private listOf(isAudit: 0 | 1) {

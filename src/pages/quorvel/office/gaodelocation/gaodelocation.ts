@@ -3,7 +3,6 @@ import { IonContent, IonHeader } from '@ionic/angular';
 import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type DriveRecording, dropRecording, keepRecording } from '#data/driveRecordings';
-import { countDecision } from '#data/submit';
 import { type LocationFix, phone, type Stop } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
 import { ask } from '#services/dialogs/ask';
@@ -114,7 +113,6 @@ export class GaodelocationPage {
     if (this.life.destroyed) {
       return false; // the user was signed out meanwhile
     }
-    countDecision();
     await setTestDriveCarStatus(vin ?? '', 0).catch(() => undefined);
     const answer = await updateTestDriveStatus({ type: 3, testPlanId, filmFile }).catch(() => undefined);
     clearInterval(this.reports);

@@ -93,9 +93,8 @@ export class InvitationsToShopPage {
   }
 
   private async change(task: InvitationTask, to: { invateTime: string; status: string }, success: string): Promise<void> {
-    if (await this.submit.send(updateReceptionTask({ taskId: String(task.TASK_ID), ...to }), { busy: '' })) {
+    if (await this.submit.send(updateReceptionTask({ taskId: String(task.TASK_ID), ...to }), { busy: '', reload: () => this.lists.reload() })) {
       toast.success(success);
-      this.lists.reload();
     }
   }
 

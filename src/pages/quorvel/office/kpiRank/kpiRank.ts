@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { getKpi2ndRank, getKpiCoreRank, type KpiRankRow } from '#api/performance';
 import { RankBadge, RankPodium } from '#components/ranks/ranks';
@@ -44,11 +43,7 @@ export class KpiRankPage {
 
 function kpiGroup(text: string, tabs: KpiTab[], request: (value: string) => Promise<ApiResponse<KpiRankRow[]>>) {
   const tab = signal(tabs[0]);
-  const list = figure(async (value: string) => {
-    const answer = await request(value);
-    refuse(answer);
-    return answer;
-  });
+  const list = figure(request, { refusal: 'warn' });
   return {
     text, tabs, tab,
     ranking: computed(() => ranked(list() ?? [], storedUserInfo()?.name)),

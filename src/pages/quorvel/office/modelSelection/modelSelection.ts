@@ -1,9 +1,8 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getVehicleModels, getVehicleSeries, VehicleModel, VehicleSeries, VehicleVariety } from '#api/potential';
 import { ListTabs } from '#components/listTabs';
-import { firstLoad, LoadState } from '#components/loadState';
+import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { brandOptions } from '#services/codeDictionaries';
 import { toast } from '#services/dialogs/toast';
@@ -42,8 +41,8 @@ export class ModelSelectionPage {
   /** The user has tapped "保存" before everything was loaded that it needs. Choosing another series cancels that. */
   protected readonly waiting = signal(false);
   private carInfo?: CarInfo;
-  protected readonly models = firstLoad(() => this.loadModels());
-  protected readonly vehicles = firstLoad(async () => {
+  protected readonly models = firstLoad(refuse => this.loadModels(refuse));
+  protected readonly vehicles = firstLoad(async refuse => {
     const answer = await getVehicleSeries();
     if (refuse(answer, 'error')) {
       return false;
@@ -103,7 +102,7 @@ export class ModelSelectionPage {
     void this.models.again();
   }
 
-  private async loadModels(): Promise<boolean> {
+  private async loadModels(refuse: Refuse): Promise<boolean> {
     const series = this.series();
     const answer = series && (await getVehicleModels(series.seriesCode).catch(() => null));
     if (series !== this.series()) {

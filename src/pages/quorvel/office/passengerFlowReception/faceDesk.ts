@@ -19,8 +19,8 @@ const PROCESSED = 1;
 export class FaceDesk {
   readonly untreated = groupsOf(UNTREATED);
   readonly processed = groupsOf(PROCESSED);
-  readonly untreatedCount = figure(getFaceRecordCount, data => data?.total != null);
-  readonly processedCount = figure(getFaceRecordCount, data => data?.total != null);
+  readonly untreatedCount = figure(getFaceRecordCount, { counts: data => data?.total != null });
+  readonly processedCount = figure(getFaceRecordCount, { counts: data => data?.total != null });
   readonly sections = oneOpen('untreated');
   /** The user is selecting faces. */
   readonly managing = signal(false);
@@ -59,7 +59,11 @@ export class FaceDesk {
     const faceRecordIds = this.boxes.rows().map(({ id }) => id);
     if (!faceRecordIds.length) {
       toast.warn('至少选择一个人脸!');
-    } else if (await ask('确认选择的人脸不是客户并清除？') && await this.submit.send(deleteFaceRecords({ faceRecordIds }))) {
+    } else if (await ask('确认选择的人脸不是客户并清除？')) {
+      if (!(await this.submit.send(deleteFaceRecords({ faceRecordIds })))) {
+        this.untreated.reload();
+        return;
+      }
       this.cleared.update(held => new Set([...held, ...faceRecordIds]));
       this.boxes.setAll(false);
       this.untreated.startOver();

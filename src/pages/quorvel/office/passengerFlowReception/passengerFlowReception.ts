@@ -129,9 +129,8 @@ export class PassengerFlowReception {
     const time = await pickTime({ value: now.slice(11, 16), min: earliestLeave(flow) });
     if (time) {
       const leaveTime = `${(serverTimeToLocal(flow.arrivalTime) || now).split(' ')[0]} ${time}:00`;
-      if (await this.submit.send(saveReceptionLeave({ recordId: flow.id, leaveTime, roleCode: leaveRole(flow) }))) {
-        this.ionViewWillEnter();
-      }
+      const request = saveReceptionLeave({ recordId: flow.id, leaveTime, roleCode: leaveRole(flow) });
+      await this.submit.send(request, { reload: () => this.ionViewWillEnter() });
     }
   });
 

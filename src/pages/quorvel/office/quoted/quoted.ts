@@ -68,7 +68,7 @@ export class QuotedPage {
 
   protected readonly pickColor = oneAtATime(async () => {
     const { model } = this.car();
-    const colors = model ? await this.colorsOf(model) : [];
+    const colors = model ? await this.colorsOf() : [];
     const chosen = colors && (await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.color())));
     if (chosen) {
       this.color.set(chosen.color);

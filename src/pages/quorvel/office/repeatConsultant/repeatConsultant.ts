@@ -64,11 +64,9 @@ export class RepeatConsultantPage {
       return;
     }
     const [consultant, name] = isNew ? [row.CURR_CONSULTANT, row.CURR_CONSULTANT_NAME] : [row.OLD_CONSULTANT, row.OLD_CONSULTANT_NAME];
-    if (!(await ask(`确定将该潜客分配给 ${name ?? ''} 顾问？`))) {
-      return;
-    }
-    if (await this.submit.send(checkPotentialCollision({ consultant: String(consultant), id: String(row.ID) }))) {
-      this.lists.reloadAll();
+    if (await ask(`确定将该潜客分配给 ${name ?? ''} 顾问？`)) {
+      const request = checkPotentialCollision({ consultant: String(consultant), id: String(row.ID) });
+      await this.submit.send(request, { reload: () => this.lists.reloadAll() });
     }
   });
 

@@ -43,7 +43,7 @@ export class RespondPage {
   }
 
   protected readonly toResponse = oneAtATime(async (order: WorkOrder) => {
-    const responded = await this.submit.send(respondWorkOrder(order.id));
+    const responded = await this.submit.send(respondWorkOrder(order.id), { reload: () => this.lists.reload() });
     if (responded && this.stack.onTop && await ask('是否立即跟进处理？', { no: '否', yes: '是' })) {
       this.toFollow(order);
     }

@@ -74,10 +74,9 @@ export class SalesAuditPage {
   /** The answer's `data` is a text for the user. */
   private readonly audit = oneAtATime(async ({ actualNo, salesName }: ActualSalesRow, checkResult: '0' | '1', ...question: Parameters<typeof ask>) => {
     const body = { actualNo, checkResult, dealerCode: this.dealerCode, salesName, unionId: storedUnionId() };
-    const answer = (await ask(...question)) && (await this.submit.send(auditActual(body)));
+    const answer = (await ask(...question)) && (await this.submit.send(auditActual(body), { reload: () => this.lists.reloadAll() }));
     if (answer) {
       toast.success(answer.data);
-      this.lists.reloadAll();
     }
   });
 

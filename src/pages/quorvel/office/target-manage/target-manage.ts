@@ -58,8 +58,8 @@ export class TargetManagePage {
       toast.warn('请输入整数！');
     } else if (Number(text) > 100) {
       toast.warn('数值不能大于100！');
-    } else if (await this.submit.send(saveSaleGoalConfigs(this.dealerCode, { saleOnlineProportion: `${text}%` }))) {
-      this.load();
+    } else {
+      await this.submit.send(saveSaleGoalConfigs(this.dealerCode, { saleOnlineProportion: `${text}%` }), { reload: () => this.load() });
     }
   });
 

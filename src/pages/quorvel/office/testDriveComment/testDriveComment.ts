@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getTestDriveSurvey, type TestDriveSurveyAnswer } from '#api/testDrives';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -24,9 +23,9 @@ export class TestDriveCommentPage {
   readonly params = pageParams<{ testDriveId?: Code }>();
   protected readonly commentList = signal<TestDriveSurveyAnswer[]>([]);
   protected readonly isRated = ({ type }: TestDriveSurveyAnswer) => sameCode(type, 0);
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const answer = await getTestDriveSurvey(this.params.testDriveId ?? '');
     this.commentList.set(Array.isArray(answer.data) ? answer.data : []);
-    return !refuse({ ...answer, msg: '获取评价失败' }, 'error', true);
+    return !refuse(answer, 'error', { always: true, text: '获取评价失败' });
   });
 }

@@ -21,7 +21,7 @@ import { typeLabel } from '../testDriveRecord/driveRules';
 })
 export class TestDriveDetailPage {
   readonly params = pageParams<{ testDriveId?: Code }>();
-  protected readonly served = figure(getTestDrive, data => data);
+  protected readonly served = figure(getTestDrive, { counts: data => data });
   protected readonly record = computed(() => readDrive(this.served() ?? {}));
   protected readonly typeText = computed(() => typeLabel(this.record().type));
   protected readonly paper = computed(() => paperOf(this.record()));

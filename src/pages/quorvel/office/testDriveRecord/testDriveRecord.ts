@@ -164,10 +164,9 @@ export class TestDriveRecordPage {
   }
 
   private async change(request: Promise<ApiResponse>, busy?: string): Promise<boolean> {
-    const answer = await this.submit.send(request, { busy, refusal: 'warn', failure: FAILURE });
+    const answer = await this.submit.send(request, { busy, refusal: 'warn', failure: FAILURE, reload: () => this.drives.reload() });
     if (answer) {
       toast.success('操作成功');
-      this.drives.reload();
     }
     return !!answer;
   }
@@ -198,7 +197,7 @@ export class TestDriveRecordPage {
     const answer = await saveDriverMsg({ testPlanId, filmFile }).catch(() => undefined);
     if (!answer) {
       toast.error(FAILURE);
-    } else if (!refuse({ ...answer, msg: '上传失败' })) {
+    } else if (!refuse(answer, 'warn', { text: '上传失败' })) {
       dropRecording(testPlanId, recording);
       toast.success('上传成功');
     }

@@ -12,18 +12,8 @@ export function coverWhile(busy: () => boolean): void {
     if (!busy()) {
       return;
     }
-    let shown = false;
-    const start = () => {
-      shown = true;
-      loading.loadingStart();
-    };
-    const end = () => {
-      if (shown) {
-        shown = false;
-        loading.loadingEnd();
-      }
-    };
-    const timers = [setTimeout(start, PATIENCE), setTimeout(end, TIME_LIMIT)];
+    let end = () => {};
+    const timers = [setTimeout(() => (end = loading.loadingStart()), PATIENCE), setTimeout(() => end(), TIME_LIMIT)];
     onCleanup(() => {
       timers.forEach(timer => clearTimeout(timer));
       end();

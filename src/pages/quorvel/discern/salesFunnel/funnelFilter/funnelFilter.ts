@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getUserStores } from '#api/identity';
 import { getChannelItems, listBrandName, listClassFiction, listSeriesName, queryManageSystem } from '#api/insight';
 import { dropEmptyFields } from '#api/records';
@@ -40,11 +39,7 @@ export class FunnelFilterPage {
   protected readonly ownStores = computed(() => (this.chosen().storeTab === OWN ? (this.storeList() ?? []) : []));
 
   private readonly stack = inject(PageStack);
-  private readonly system = figure(async (store: string) => {
-    const answer = await queryManageSystem(store);
-    refuse(answer, 'error');
-    return answer;
-  });
+  private readonly system = figure(queryManageSystem, { refusal: 'error' });
   private filterObj: FunnelFilter = {};
 
   ionViewWillLeave(): void {

@@ -5,12 +5,11 @@ import { getStoreInformation } from '#api/leads';
 import type { Employee } from '#api/lookups';
 import { Dialogs } from '#components/dialogBox';
 import { DriveDay } from '#components/driveDay';
-import { firstLoad, LoadState } from '#components/loadState';
+import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
 import { regionChoice } from '#data/regions';
-import { countDecision } from '#data/submit';
 import type { Code } from '#services/codeDictionaries';
 import { todayString } from '#services/dates';
 import { ask } from '#services/dialogs/ask';
@@ -65,12 +64,12 @@ export class ClueAddressList {
 
   private readonly employeeColumn = viewChild<ElementRef<HTMLElement>>('employeeColumn');
   private readonly checked = signal<Code | undefined>(undefined);
-  private readonly loadStores = latest(() => (this.form.city ? this._getStoreInformation() : this._getSaleConsultantsList()));
+  private readonly loadStores = latest((refuse: Refuse) => (this.form.city ? this._getStoreInformation(refuse) : this._getSaleConsultantsList(refuse)));
   private readonly regions = regionChoice();
   private form = { city: this.params.city ?? '', county: this.params.county ?? '' };
   private day = todayString();
-  protected readonly employees = firstLoad(() => this.loadEmployees());
-  protected readonly stores = firstLoad(() => this.showStores());
+  protected readonly employees = firstLoad(refuse => this.loadEmployees(refuse));
+  protected readonly stores = firstLoad(refuse => this.showStores(refuse));
 
   constructor() {
     if (this.rightTextTwo) {
@@ -120,7 +119,6 @@ export class ClueAddressList {
   /** Returns whether there was an answer. If not, the user can try again. */
   private async distribute(to: Assignee): Promise<boolean> {
     const { success, refusal, failure = '网络异常', subject, quiet } = this.flow;
-    countDecision();
     const answer = await this.loading.during(this.flow.send(this.params, to), '').catch(() => undefined);
     if (!answer) {
       toast.error(failure);
@@ -134,8 +132,8 @@ export class ClueAddressList {
     return !!answer;
   }
 
-  private async showStores(): Promise<boolean> {
-    const stores = await this.loadStores();
+  private async showStores(refuse: Refuse): Promise<boolean> {
+    const stores = await this.loadStores(refuse);
     if (stores?.length) {
       this.saleConsultantsList.set(stores);
       this.seriesSelect(stores[0]);
@@ -143,7 +141,7 @@ export class ClueAddressList {
     return stores !== null;
   }
 
-  private async loadEmployees(): Promise<boolean> {
+  private async loadEmployees(refuse: Refuse): Promise<boolean> {
     const store = this.dealer();
     if (store?.asks) {
       const answer = await this.flow.employees(store.code);
@@ -155,7 +153,7 @@ export class ClueAddressList {
     return true;
   }
 
-  private async _getStoreInformation(): Promise<StoreTab[] | null> {
+  private async _getStoreInformation(refuse: Refuse): Promise<StoreTab[] | null> {
     const answer = await getStoreInformation(this.form.city, this.form.county);
     if (refuse(answer)) {
       return null;
@@ -166,7 +164,7 @@ export class ClueAddressList {
     return (answer.data ?? []).map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
   }
 
-  private async _getSaleConsultantsList(): Promise<StoreTab[] | null> {
+  private async _getSaleConsultantsList(refuse: Refuse): Promise<StoreTab[] | null> {
     const answer = await this.flow.employees((storedStoreList() ?? []).map(({ code }) => code).join());
     return refuse(answer) ? null : (answer.data ?? []).map(({ dealerCode, info }) => storeTab(dealerCode, dealerCode, info ?? []));
   }

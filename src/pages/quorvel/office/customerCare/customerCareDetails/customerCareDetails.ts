@@ -35,8 +35,8 @@ const FAILURE = '网络异常';
 })
 export class CustomerCareDetailsPage {
   readonly params = pageParams<CustomerCareDetailsParams>();
-  protected readonly task = figure((vin: string) => this.request(vin), data => data);
-  protected readonly targetId = figure(getUserInfoByTel, id => id);
+  protected readonly task = figure((vin: string) => this.request(vin), { counts: data => data });
+  protected readonly targetId = figure(getUserInfoByTel, { counts: id => id });
   protected readonly stages = computed(() => careStages(this.task()?.careStageInfos));
   /** If a new answer has no records, the old ones stay. */
   protected readonly factActionList = linkedSignal<CareRecord[] | undefined, HistoryEntry[]>({

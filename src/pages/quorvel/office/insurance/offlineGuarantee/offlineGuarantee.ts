@@ -1,10 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getInsuranceCompanies, getInsuranceDetails, type InsuranceListItem, saveInsurance } from '#api/insurance';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
-import { firstLoad, LoadState } from '#components/loadState';
+import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
@@ -40,7 +39,7 @@ export class OfflineGuaranteePage {
   private readonly car = this.params.insuranceInfo ?? {};
   private readonly store = storedStore();
   private readonly days = { min: todayString(), max: lastDayOfNextYear() };
-  private readonly companies = figure(getInsuranceCompanies, answer => answer?.data?.length);
+  private readonly companies = figure(getInsuranceCompanies, { counts: answer => answer?.data?.length });
   private readonly neededCompanies = whenNeeded(this.companies, '保险公司加载失败，请重试');
 
   protected readonly detailFlag = !!this.params.detailFlag;
@@ -51,7 +50,7 @@ export class OfflineGuaranteePage {
   protected readonly change = changeIn(this.formData);
   protected readonly completeFlag = computed(() => isComplete(this.formData()));
 
-  protected readonly loading = firstLoad(async () => !this.detailFlag || this.load());
+  protected readonly loading = firstLoad(async refuse => !this.detailFlag || this.load(refuse));
 
   constructor() {
     void this.companies.load();
@@ -87,7 +86,7 @@ export class OfflineGuaranteePage {
     }
   });
 
-  private async load(): Promise<boolean> {
+  private async load(refuse: Refuse): Promise<boolean> {
     const answer = await getInsuranceDetails(this.car.vin, this.car.orderNo ?? '');
     if (refuse(answer, 'error') || !answer.data) {
       return false;

@@ -54,9 +54,8 @@ export class MpFailAuditPage {
   }
 
   protected readonly activation = oneAtATime(async ({ POTENTIAL_CUSTOMERS_ID: id = '' }: DefeatedCustomer) => {
-    if ((await ask('确认激活该客户吗？激活前后客户等级不变')) && (await this.submit.send(activatePotential(id)))) {
+    if ((await ask('确认激活该客户吗？激活前后客户等级不变')) && (await this.submit.send(activatePotential(id), { reload: () => this.data.reload() }))) {
       toast.success('操作成功', undefined, true);
-      this.data.reload();
     }
   });
 }

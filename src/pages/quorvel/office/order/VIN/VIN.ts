@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { latest, refuse } from '#api/answers';
 import { getStorageInfo, type StockVehicle } from '#api/delivery';
-import { firstLoad, LoadState } from '#components/loadState';
+import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
@@ -33,13 +33,13 @@ export class VINPage {
   protected readonly vehicles = signal<StockVehicle[]>([]);
   protected readonly checkedVin = signal<StockVehicle | undefined>(undefined);
   /** "取消" lists all vehicles again, but doesn't reset the search, so the next tap into the empty box loads once more. */
-  protected readonly search = { ...wireSearch(text => void this.load(text)), cancel: () => void this.load() };
+  protected readonly search = { ...wireSearch(text => void this.load(refuse, text)), cancel: () => void this.load(refuse) };
 
   private readonly stack = inject(PageStack);
   private readonly find = latest(getStorageInfo);
   private saved = false;
 
-  protected readonly loading = firstLoad(() => this.load());
+  protected readonly loading = firstLoad(refuse => this.load(refuse));
 
   ionViewWillLeave(): void {
     const { promotionNaming, fromCustomer, fromOrderDetails } = this.params;
@@ -49,7 +49,7 @@ export class VINPage {
   /** Searches for a scanned code. If the user cancels the scan, all vehicles are listed. */
   protected readonly getScanner = oneAtATime(async () => {
     try {
-      await this.load((await phone.camera.scan()) ?? '');
+      await this.load(refuse, (await phone.camera.scan()) ?? '');
     } catch (failure) {
       toast.error(failure);
     }
@@ -61,13 +61,13 @@ export class VINPage {
   }
 
   /** Returns whether a list is there: this one, or that of a newer search. */
-  private async load(vin?: string): Promise<boolean> {
+  private async load(refuse: Refuse, vin?: string): Promise<boolean> {
     const { dealerCode = '', promotionNaming = '' } = this.params;
     const answer = await this.find({ dealerCode, promotionNaming, vin }).catch(() => null);
     if (answer === null) {
       toast.error('系统出错');
     }
-    if (!answer || refuse(answer, 'warn', vin === undefined && answer.code === 500)) {
+    if (!answer || refuse(answer, 'warn', { always: vin === undefined && answer.code === 500 })) {
       return answer === undefined;
     }
     this.vehicles.set(answer.data ?? []);

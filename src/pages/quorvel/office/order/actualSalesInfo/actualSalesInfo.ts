@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { inputNewActual, updateActualSales } from '#api/delivery';
 import { getOrderInfo } from '#api/orders';
 import { ListTabs } from '#components/listTabs';
@@ -53,7 +52,7 @@ export class ActualSalesInfoPage {
   /** Whether another vehicle is being chosen. Until it has been loaded the form still holds the old one. */
   private picking = false;
 
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const answer = await getOrderInfo(this.orderNo);
     if (refuse(answer, 'error') || !answer.data) {
       return false;

@@ -1,6 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { type PurchaseReview, showBuyCarComment } from '#api/delivery';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -24,7 +23,7 @@ export class BuyCarOpinonPage {
   protected readonly verdict = computed(() => verdictOf(this.review()?.details?.score));
   protected readonly starsOf = starsOf;
 
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const answer = await showBuyCarComment(this.params.vin);
     this.review.set(answer.data || null);
     return !refuse(answer, 'error');

@@ -10,7 +10,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUnionId } from '#services/session/sessionStore';
-import { leadOn } from '../orderForm/leadOn';
+import { offerCar } from '../orderForm/offerCar';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
 import { sentOrder } from '../orderForm/rules';
@@ -63,8 +63,8 @@ export class CreateOrderPage {
       toast.success('创建订单成功！');
       const { orderNo } = (answer.data ?? {}) as { orderNo?: string };
       const canMatch = !directStore && isComplete && orderNo;
-      await leadOn(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo } } : undefined);
-      await this.stack.closeAfter(0); // in case the user comes back to this page
+      await offerCar(this.stack, canMatch ? { fromPage: 'CustomerDetails', item: { orderNo } } : undefined);
+      await this.stack.closeAfter(0); // at once, or when the user comes back from choosing the car
     }
   });
 }

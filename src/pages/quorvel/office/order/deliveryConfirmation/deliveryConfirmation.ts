@@ -8,7 +8,7 @@ import { type DeliveryChecklists, getNewDict } from '#api/lookups';
 import { CodeMask } from '#components/codeMask';
 import { Dialogs } from '#components/dialogBox';
 import { FormRow } from '#components/formRow';
-import { firstLoad, LoadState } from '#components/loadState';
+import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -75,7 +75,7 @@ export class DeliveryConfirmationPage {
     { label: '座位数', field: 'seating' },
   ];
 
-  protected readonly loading = firstLoad(() => (sameCode(this.order.isDeliveryFinish, 0) ? this.start() : this.load()));
+  protected readonly loading = firstLoad(refuse => (sameCode(this.order.isDeliveryFinish, 0) ? this.start(refuse) : this.load(refuse)));
 
   ionViewWillEnter(): void {
     this.here.refresh();
@@ -149,12 +149,12 @@ export class DeliveryConfirmationPage {
       this.pushedAt = Date.now();
       if (await this.submit.send(pushDeliveryPdf(orderNo))) {
         toast.success('推送电子交车单成功');
-        await this.load().catch(() => undefined);
+        await this.load(refuse).catch(() => undefined);
       }
     }
   }
 
-  private async start(): Promise<boolean> {
+  private async start(refuse: Refuse): Promise<boolean> {
     const answer = await getNewDict('1', this.order.orderNo);
     if (refuse(answer, 'error') || !answer.data) {
       return false;
@@ -165,13 +165,13 @@ export class DeliveryConfirmationPage {
     return true;
   }
 
-  private async load(): Promise<boolean> {
+  private async load(refuse: Refuse): Promise<boolean> {
     const answer = await getDeliveryByOrderNo(this.order.orderNo ?? '');
     if (refuse(answer, 'error')) {
       return false;
     }
     if (!answer.data) {
-      return (this.order.isDeliveryFinish ?? '') === '' && this.start(); // the list didn't say whether there is one
+      return (this.order.isDeliveryFinish ?? '') === '' && this.start(refuse); // the list didn't say whether there is one
     }
     const boutique = answer.data.boutique?.map(item => ({ ...item, number: item.number || 1 }));
     this.sheet.set({ ...answer.data, boutique, orderNo: this.order.orderNo }); // else it would be saved as a quotation

@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { type CityStore, getCityStores, getDeliveryEmployees, saveDeliveryMission, updateDeliveryMission } from '#api/delivery';
 import type { Employee } from '#api/lookups';
 import { Dialogs } from '#components/dialogBox';
@@ -46,15 +45,14 @@ export class DeliveryPersonPage {
   /** The delivery staff of the chosen store. */
   protected readonly staff = figure(async (store: string, keyword?: string) => {
     const answer = await getDeliveryEmployees(store, keyword);
-    refuse(answer, 'error');
     return { ...answer, data: answer.data ?? [] };
-  });
+  }, { refusal: 'error' });
   protected readonly person = signal<Employee | undefined>(undefined);
   protected readonly term = signal('');
   protected readonly search = wireSearch(keyword => this.loadStaff(keyword), { alwaysOnCancel: true });
   private readonly time = signal('');
 
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const { city, county, defaultDealerCode: code } = this.params;
     const preferred = code ? [{ dealerCode: code, dealerShortname: '' }] : [];
     if (!city && !county) {

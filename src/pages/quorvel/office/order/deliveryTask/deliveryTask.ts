@@ -82,10 +82,9 @@ export class DeliveryTaskPage {
 
   /** The answer's `data` is a text for the user. */
   private async send(request: Promise<ApiResponse<string>>, ...changed: Pick<typeof this.toAccept, 'list'>[]): Promise<void> {
-    const answer = await this.submit.send(request);
+    const answer = await this.submit.send(request, { reload: () => changed.forEach(({ list }) => list.reload()) });
     if (answer) {
       toast.success(answer.data);
-      changed.forEach(({ list }) => list.reload());
     }
   }
 

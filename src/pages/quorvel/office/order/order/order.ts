@@ -128,9 +128,8 @@ export class OrderPage {
     const { dealerCode, view: { unionId } } = this;
     const isMeant = await ask('是否取消该订单？', { no: '否', yes: '是' });
     const body = { certificateNo, certificateType, cusName, dealerCode, orderNo, phone, reason: '', unionId };
-    if (isMeant && (await this.submit.send(cancelOrder(body), { busy: '' }))) {
+    if (isMeant && (await this.submit.send(cancelOrder(body), { busy: '', reload: () => this.lists.reloadAll() }))) {
       toast.success('取消订单成功！');
-      this.lists.reloadAll();
     }
   });
 

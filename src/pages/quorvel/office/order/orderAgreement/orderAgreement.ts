@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getAgreementByOrderNo, type OrderAgreement, type OrderRecord, saveOrderAgreement } from '#api/orders';
 import { CodeMask } from '#components/codeMask';
 import { firstLoad, LoadState } from '#components/loadState';
@@ -42,7 +41,7 @@ export class OrderAgreementPage {
   protected readonly signed = computed(() => sameCode(this.agreement().isSign, '1'));
   private saved = false;
 
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const { info = {}, model, modelName } = this.params;
     if (this.isNew) {
       this.form.show(info);

@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getOrderInfo, getOrderInfoApp, type OrderListItem, type OrderRecord, updateOrder, updateOrderApp } from '#api/orders';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
@@ -15,7 +14,7 @@ import { guardEdits } from '#services/navigation/guardEdits';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedRole } from '#services/session/sessionStore';
 import { PaymentCodes } from '../order/paymentCodes';
-import { leadOn } from '../orderForm/leadOn';
+import { offerCar } from '../orderForm/offerCar';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
 import { sentOrder, withEdits } from '../orderForm/rules';
@@ -56,7 +55,7 @@ export class OrderDetailsPage {
   /** The order on the server may have changed since it was loaded: its state, or what has been signed. */
   private outdated = false;
 
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const answer = await this.request();
     return !refuse(answer, 'error') && this.keep(answer.data);
   });
@@ -87,7 +86,9 @@ export class OrderDetailsPage {
       this.saved = this.outdated = true;
       toast.success('保存订单成功！');
       const { orderNo } = this;
-      await leadOn(this.stack, !directStore && complete() ? { fromOrderDetails: true, item: { orderNo } } : undefined);
+      if (!(await offerCar(this.stack, !directStore && complete() ? { fromOrderDetails: true, item: { orderNo } } : undefined))) {
+        await this.stack.closeAfter(0);
+      }
     }
   });
 

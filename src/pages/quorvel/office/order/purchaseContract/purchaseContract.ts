@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import {
   getContractByOrderNo, getContractDict, getPurchaseContractByOrderNo, type PurchaseContractRecord, saveVehicleContract,
 } from '#api/contracts';
@@ -58,7 +57,7 @@ export class PurchaseContractPage {
   protected readonly complete = computed(() => isComplete(this.contract()));
   protected readonly locked = computed(() => isSigned(this.contract()) && !this.params.orignSeqNo);
 
-  protected readonly loading = firstLoad(async () => {
+  protected readonly loading = firstLoad(async refuse => {
     const { info = {}, orignSeqNo } = this.params;
     const isNew = !orignSeqNo && (sameCode(info.isSignContract, '0') || !info.orderNo);
     const answer = isNew ? undefined : await (orignSeqNo ? getPurchaseContractByOrderNo(orignSeqNo) : getContractByOrderNo(info.orderNo!));

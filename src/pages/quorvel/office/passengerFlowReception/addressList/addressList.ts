@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse, underAnyCode } from '#api/answers';
+import { underAnyCode } from '#api/answers';
 import { type Employee, getDealerEmployeesNew } from '#api/lookups';
 import { assignReception } from '#api/reception';
 import { firstLoad, LoadState } from '#components/loadState';
@@ -28,7 +28,7 @@ export class AddressList {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
 
-  protected readonly consultants = firstLoad(async () => {
+  protected readonly consultants = firstLoad(async refuse => {
     const answer = await underAnyCode(getDealerEmployeesNew(storedStore()?.code ?? '', 'sales_vehicle', true));
     this.saleConsultantsList.set(answer.data ?? []);
     return !refuse(answer);

@@ -11,7 +11,7 @@ import {
 import { newUuid } from '#api/records';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
-import { firstLoad, LoadState } from '#components/loadState';
+import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
@@ -87,7 +87,7 @@ export class FlowDetails {
   protected readonly genderOptions = genderCodeOptions;
 
   private readonly keepForm = guardEdits(this.type === 'detail' ? signal({}) : this.formData);
-  protected readonly opening = firstLoad(async () => this.type === 'add' || this.load());
+  protected readonly opening = firstLoad(async refuse => this.type === 'add' || this.load(refuse));
 
   constructor() {
     this.whereabouts.refresh();
@@ -267,7 +267,7 @@ export class FlowDetails {
     };
   }
 
-  private async load(): Promise<boolean> {
+  private async load(refuse: Refuse): Promise<boolean> {
     const answer = await getReception(this.flowId ?? '');
     if (refuse(answer, 'error') || !answer.data) {
       return false;

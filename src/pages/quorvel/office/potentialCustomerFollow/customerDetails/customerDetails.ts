@@ -55,10 +55,10 @@ export class CustomerDetails {
   /** The first request for the customer's record got no answer, so there is nothing to show. */
   protected readonly unreached = signal(false);
   protected readonly countInfo = figure(queryCustomerStage);
-  protected readonly followUps = figure(queryCustomerFlowRecord, data => data?.factActionList?.length);
+  protected readonly followUps = figure(queryCustomerFlowRecord, { counts: data => data?.factActionList?.length });
   protected readonly chats = figure(getPotentialCustomerWeChatRecordGroup);
-  protected readonly customerPortrail = figure(getPotentialCustomerPhoneEncry, address => address);
-  protected readonly targetId = figure(getUserInfoByTel, id => id);
+  protected readonly customerPortrail = figure(getPotentialCustomerPhoneEncry, { counts: address => address });
+  protected readonly targetId = figure(getUserInfoByTel, { counts: id => id });
 
   protected readonly contact = contact;
   protected readonly handOver = inject(HandOver);

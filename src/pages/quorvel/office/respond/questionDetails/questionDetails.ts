@@ -1,10 +1,9 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getWorkOrderReplyRecords, loadWorkOrder, type WorkOrderDetails } from '#api/workOrders';
 import { FoldSection } from '#components/foldSection';
 import { FormRow } from '#components/formRow';
-import { firstLoad, LoadState } from '#components/loadState';
+import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
@@ -40,7 +39,7 @@ export class QuestionDetailsPage {
   protected readonly processList = computed(() => (this.formData()?.processList ?? []).map(({ files, ...record }) => (
     { ...record, media: { imgs: urlsOf(files) } })));
   protected readonly replyRecode = signal<Reply[]>([]);
-  protected readonly opening = firstLoad(() => this._getworkLoad());
+  protected readonly opening = firstLoad(refuse => this._getworkLoad(refuse));
   protected readonly replies = firstLoad(() => this._getReplyRecord());
   protected readonly form = viewChild(FollowUpForm);
 
@@ -75,7 +74,7 @@ export class QuestionDetailsPage {
     }
   }
 
-  private async _getworkLoad(): Promise<boolean> {
+  private async _getworkLoad(refuse: Refuse): Promise<boolean> {
     const answer = await loadWorkOrder(this.id).catch(() => undefined);
     if (!answer || refuse(answer, 'error') || !answer.data) {
       return false;

@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer } from '#api/potential';
 import { PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
@@ -51,7 +50,7 @@ export class EditPotential {
   private readonly keepForm = guardEdits(this.formData);
   private custmerInfoChanged = false;
 
-  protected readonly profile = firstLoad(async () => {
+  protected readonly profile = firstLoad(async refuse => {
     const answer = await getPotentialFollowInfo(this.params.potentialCustomersId ?? '');
     if (refuse(answer, 'error') || !answer.data) {
       return false;

@@ -72,9 +72,8 @@ export class StockViewDetailPage {
     const change = {
       vin, oldLockStatus, newLockStatus, operator: storedUserInfo()?.name ?? '', remark: '' as const, dealerCode: storedStore()?.code ?? '',
     };
-    if (await this.submit.send(changeVehicleLock(change), { busy: '', always: true, stay: 3000 })) {
+    if (await this.submit.send(changeVehicleLock(change), { busy: '', always: true, stay: 3000, reload: () => this.list.reload() })) {
       toast.success('操作成功');
-      this.list.reload();
     }
   }
 }

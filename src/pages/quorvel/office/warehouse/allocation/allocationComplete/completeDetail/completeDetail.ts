@@ -1,7 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { type AllocationOrder, type AllocationVehicle, completeAllocation, getAllocationVinInfo } from '#api/allocation';
-import { refuse } from '#api/answers';
 import { FormRow } from '#components/formRow';
 import { LabelLines, line } from '#components/labelLines';
 import { firstLoad, LoadState } from '#components/loadState';
@@ -42,7 +41,7 @@ export class CompleteDetailPage {
   private readonly warehouses = warehouseChoice();
   private readonly ticked = computed(() => this.vinList().filter(({ checked }) => checked));
   /** Loaded only once, so that ticks and choices stay if a notification opens another page above this one. */
-  protected readonly vehicles = firstLoad(async () => {
+  protected readonly vehicles = firstLoad(async refuse => {
     const answer = await getAllocationVinInfo(this.formData.allocation_order_no);
     this.vinList.set(answer.data ?? []);
     return !refuse(answer);

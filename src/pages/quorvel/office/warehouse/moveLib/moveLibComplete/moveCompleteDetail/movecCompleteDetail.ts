@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { inStockMoveLib, type MoveOrder, type MoveVehicle, searchMoveVinInfoByNo } from '#api/moves';
 import { FormRow } from '#components/formRow';
 import { LabelLines, line } from '#components/labelLines';
@@ -38,7 +37,7 @@ export class MoveCompleteDetailPage {
   private readonly here = new ReceiptPlace();
   /** Sends only the vehicles that have not been accepted yet. */
   private readonly receive = eachInTurn((car: MoveVehicle) => this.receiveOne(car));
-  protected readonly vehicles = firstLoad(async () => {
+  protected readonly vehicles = firstLoad(async refuse => {
     const answer = await searchMoveVinInfoByNo(this.formData.moveLibOrderNo);
     this.vinList.set(answer.data?.data ?? []);
     return !refuse(answer);
