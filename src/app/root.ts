@@ -1,6 +1,6 @@
 import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
 import { IonApp, IonNav } from '@ionic/angular';
-import { getUniqueDeviceID } from '#data/session';
+import { getUniqueDeviceID } from '#data/whereabouts';
 import { TABS } from '#pages/quorvel/tabs/tabs';
 import { onPhone, phone } from '#platform/phone';
 import { disconnectIm } from '#services/contact/imService';

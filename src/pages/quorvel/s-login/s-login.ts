@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
-import { PositionGate } from '#data/positionGate';
+import { PositionGate } from '#data/whereabouts';
 import { onPhone, phone } from '#platform/phone';
 import { tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
