@@ -71,11 +71,13 @@ export class RootComponent {
       void disconnectIm(); // after a restart of the app the phone may still be connected
     }
     void this.showRoot();
-    afterNextRender(() => this.navigation.layers.unshift(this.stack()));
-    void phone.shell.ready().then(() => this.ready());
+    afterNextRender(() => {
+      this.navigation.layers.unshift(this.stack());
+      this.startPhone();
+    });
   }
 
-  private ready(): void {
+  private startPhone(): void {
     const { shell } = phone;
     if (phone.kind === 'ios') {
       this.setThreeDeeTouch();

@@ -53,7 +53,7 @@ export class SLoginPage {
 
   constructor() {
     if (onPhone()) {
-      void phone.shell.ready().then(() => setTimeout(() => void this.offerOneTap(), 500));
+      setTimeout(() => void this.offerOneTap(), 500);
     }
   }
 
