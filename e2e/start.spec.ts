@@ -71,3 +71,24 @@ test('the back button leaves the app when pressed twice on the home page', async
   await back(page);
   expect(await exits()).toBe(1);
 });
+
+test('a page that failed to load opens once the network is back, and the form below it stays', async ({ page, signIn }) => {
+  await page.route('**/chunk-*.js', async route => {
+    const response = await route.fetch();
+    await ((await response.text()).includes('page-modelSelection') ? route.abort() : route.fulfill({ response }));
+  });
+  await signIn('consultant');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /线索转化/ }).click();
+  await page.getByRole('button', { name: '自建' }).click();
+  const form = page.locator('page-create-clue');
+  await form.getByLabel('姓名').fill('王小明');
+  await form.getByRole('button', { name: '意向车型' }).click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('网络异常');
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await question.getByRole('button', { name: '确定' }).click();
+  await expect(page.locator('page-modelSelection')).toBeInViewport();
+  await back(page);
+  await expect(form.getByLabel('姓名')).toHaveValue('王小明');
+});

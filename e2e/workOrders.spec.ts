@@ -52,6 +52,7 @@ test('a complaint is responded to, followed up and supplied with what it lacked'
   await failNext(`${api}/workerOderReplenish`, { delay: 1500, body: { code: 400, msg: '系统繁忙' } });
   await send.click();
   await expect(form.getByLabel('负责人')).toBeDisabled();
+  await expect(form.locator('text-row', { hasText: '负责人' }).getByText('林禾')).toBeVisible();
   await expect(page.locator('ion-loading')).toBeVisible();
   await expect(page.getByText('系统繁忙')).toBeVisible();
   await expect(page.locator('ion-loading')).toHaveCount(0);

@@ -1,9 +1,9 @@
-import { ErrorHandler, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { ErrorHandler, provideBrowserGlobalErrorListeners, Type } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { ModalController } from '@ionic/angular';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize } from '@ionic/core/components';
-import { nameOf, pages } from '#app/pages';
+import { nameOf, type PageEntry, pages } from '#app/pages';
 import { RootComponent } from '#app/root';
 import { choosePhone } from '#platform/choose';
 import { usePhone } from '#platform/phone';
@@ -17,15 +17,25 @@ const uiKit = { mode: 'ios' as const, backButtonText: '', useSetInputAPI: true, 
 document.documentElement.classList.add('ion-ce');
 initialize(uiKit);
 
-/** Browsers don't load a module again once that has failed, so only a restart brings the page. */
-async function offerRestart(failure: unknown): Promise<never> {
+/** When the user agrees, this loads the page again. Only if that fails, too, the app restarts, since open forms are lost then. */
+async function loadAgain(page: PageEntry, failure: unknown): Promise<Type<unknown>> {
   if (await ask('网络异常，是否重新打开应用？')) {
-    await restart();
+    try {
+      return await page.load();
+    } catch {
+      await restart();
+    }
   }
   throw failure;
 }
 
-const table: PageTable = { load: name => pages.find(page => page.name === name)?.load().catch(offerRestart), nameOf };
+const table: PageTable = {
+  load: name => {
+    const page = pages.find(entry => entry.name === name);
+    return page?.load().catch(failure => loadAgain(page, failure));
+  },
+  nameOf,
+};
 
 void choosePhone().then(async phone => {
   usePhone(phone);

@@ -1,6 +1,6 @@
 import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
 import { IonApp, IonNav } from '@ionic/angular';
-import { getUniqueDeviceID } from '#data/session';
+import { getUniqueDeviceID } from '#data/whereabouts';
 import { TABS } from '#pages/quorvel/tabs/tabs';
 import { onPhone, phone } from '#platform/phone';
 import { disconnectIm } from '#services/contact/imService';
@@ -75,8 +75,10 @@ export class RootComponent {
       void disconnectIm(); // after a restart of the app the phone may still be connected
     }
     void this.showRoot();
-    afterNextRender(() => this.navigation.layers.unshift(this.stack()));
-    void phone.shell.ready().then(() => this.ready());
+    afterNextRender(() => {
+      this.navigation.layers.unshift(this.stack());
+      this.startPhone();
+    });
   }
 
   /** Makes up for what rested while the phone slept. On another day the visible page is entered anew. */
@@ -90,7 +92,7 @@ export class RootComponent {
     }
   }
 
-  private ready(): void {
+  private startPhone(): void {
     const { shell } = phone;
     if (phone.kind === 'ios') {
       this.setThreeDeeTouch();

@@ -50,6 +50,9 @@ export class SlideShow {
 
   protected scrolled(): void {
     const { scrollLeft, clientWidth } = this.strip().nativeElement;
+    if (!clientWidth) {
+      return; // the page was left while the pictures slid
+    }
     const place = scrollLeft / clientWidth - Number(this.ring());
     const count = this.pictures().length;
     const current = (Math.round(place) + count) % count;

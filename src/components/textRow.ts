@@ -1,11 +1,14 @@
-import { afterRenderEffect, booleanAttribute, Component, ElementRef, input, output, signal, viewChild } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, ElementRef, input, output, viewChild } from '@angular/core';
 import { FormRow } from './formRow';
 
-/** A form row with a text field. If the record lacks the value, it stays missing until something is typed. */
+/**
+ * A form row with a text field. If the record lacks the value, it stays missing until something is typed. While the field is disabled its
+ * text shows outside it, since the field would cut off a long one and can't be scrolled.
+ */
 @Component({
   selector: 'text-row',
   template: `
-    <form-row [label]="label()" [required]="required()" [text]="whole()">
+    <form-row [label]="label()" [required]="required()" text="{{ value() }}">
       <input
         #field
         [placeholder]="placeholder()"
@@ -35,8 +38,6 @@ export class TextRow {
   readonly maxlength = input<number>();
   readonly disabled = input(false, { transform: booleanAttribute });
 
-  /** The text of a disabled field. It is shown outside the field, which would cut off a long text and can't be scrolled. */
-  protected readonly whole = signal<string | undefined>(undefined);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   constructor() {
@@ -48,7 +49,6 @@ export class TextRow {
       if (!isSame) {
         field.value = text;
       }
-      this.whole.set(field.matches(':disabled') ? text : undefined);
     });
   }
 }

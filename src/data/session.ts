@@ -1,51 +1,21 @@
-import { inject } from '@angular/core';
 import { latest } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from '#api/identity';
-import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
-import { LocationService } from '#services/location';
 import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
-
-/** Returns the phone's id, or an empty text if it has none, and stores it for code that can't wait. */
-export async function getUniqueDeviceID(): Promise<string> {
-  const id = await phone.shell.deviceId().catch(() => '');
-  if (id) {
-    localStorage.setItem('uniqueDeviceID', id);
-  }
-  return id;
-}
-
-/** Position and id of the phone, which the request for the menu record needs. Create it in a field of the page. */
-export class Whereabouts {
-  latitude: number | null = 0;
-  longitude: number | null = 0;
-  udid = localStorage.getItem('uniqueDeviceID') ?? '';
-  private readonly service = inject(LocationService);
-
-  /** Starts to update both, without waiting. What the phone can't tell stays as it was. */
-  refresh(): void {
-    this.service.getLocation().then(fix => this.moveTo(fix), () => undefined);
-    void getUniqueDeviceID().then(id => (this.udid = id || this.udid));
-  }
-
-  protected moveTo({ latitude = this.latitude, longitude = this.longitude }: Partial<Whereabouts>): void {
-    Object.assign(this, { latitude, longitude });
-  }
-}
+import type { Whereabouts } from './whereabouts';
 
 /**
  * Fetches the menu record, which says what the user may see in the store, and stores it if the answer is good. With `menuOnly` the stored
  * `franchiseStore` stays. The caller has to handle a refusal; without an answer the promise is rejected.
  */
 export async function refreshMenu(here: Whereabouts, { menuOnly = false } = {}): Promise<ApiResponse<SessionMenu>> {
-  const current = sameUser();
   const code = storedStore()?.code ?? '';
   const answer = await getDealerMenus(code, here.latitude, here.longitude, here.udid);
   if (answer.code === 200 && !answer.data) {
     throw new Error('no menu');
   }
-  if (answer.code === 200 && current() && code === (storedStore()?.code ?? '')) {
+  if (answer.code === 200 && code === (storedStore()?.code ?? '')) {
     keepMenu(answer.data, menuOnly || !answer.data.dealerConfigs?.length);
   }
   return answer;
@@ -97,7 +67,7 @@ const askStore = latest((code: string, { latitude, longitude, udid }: Whereabout
 export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<ApiResponse | undefined> {
   const current = sameUser();
   const answers = await askStore(store.code, here);
-  if (!answers || !current()) {
+  if (!answers || !current()) { // one of the answers may have ended the session
     return undefined;
   }
   const [menu, settings] = answers;
@@ -116,9 +86,8 @@ export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<
 
 /** Fetches the user's own record, and stores it if the answer is good. */
 export async function refreshUserInfo(): Promise<ApiResponse<UserInfo>> {
-  const current = sameUser();
   const answer = await getUserInfo();
-  if (answer.code === 200 && answer.data && current()) {
+  if (answer.code === 200 && answer.data) {
     localStorage.setItem('userInfo', JSON.stringify(answer.data));
   }
   return answer;

@@ -10,7 +10,6 @@ const unconnected = () => Promise.reject({ code: 30001, msg: '浏览器中没有
 export const browserPhone: Phone = {
   kind: 'browser',
   shell: {
-    ready: done,
     model: async () => '',
     version: never,
     deviceId: async () => localStorage.getItem('uniqueDeviceID') ?? '',

@@ -100,7 +100,6 @@ const messaging: MessagingClient = {
 const demoPhone: Phone = {
   kind: memory.kind,
   shell: {
-    ready: async () => {},
     model: async () => memory.model,
     version: async () => appConfig.nativeApp.version,
     deviceId: async () => memory.id,

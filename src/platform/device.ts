@@ -123,7 +123,6 @@ const recording = (uri: string) => ({ path: uri.split('/').at(-1)!, directory: D
 export const devicePhone: Phone = {
   kind,
   shell: {
-    ready: async () => {},
     model: async () => (await Device.getInfo()).model,
     version: async () => (await App.getInfo()).version,
     deviceId: async () => (await Device.getId()).identifier,

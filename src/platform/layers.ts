@@ -29,16 +29,21 @@ export function closeFirst(close: () => unknown): () => void {
 
 /**
  * Covers the app with a screen that the app's styles don't reach, and returns the function that closes it.
- * `closed` runs once, however the layer is closed.
+ * `closed` runs once, however the layer is closed. An element with `autofocus` gets the focus until then.
  */
 export function openLayer(name: string, style: string, content: Node[], closed?: () => void): () => void {
   const host = el('div', { role: 'dialog', ariaLabel: name });
   host.style.cssText = 'position: fixed; inset: 0; z-index: 100000; font: 16px/1.5 system-ui, sans-serif';
   host.attachShadow({ mode: 'open' }).append(el('style', { textContent: style }), ...content);
+  const before = document.activeElement as HTMLElement | null;
   document.body.append(host);
+  host.shadowRoot?.querySelector<HTMLElement>('[autofocus]')?.focus();
   const close = () => {
     if (open.includes(close)) {
       open.splice(open.indexOf(close), 1);
+      if (document.activeElement === host) {
+        before?.focus();
+      }
       host.remove();
       closed?.();
     }

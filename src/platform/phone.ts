@@ -33,8 +33,6 @@ export function onPhone(): boolean {
 export type Stop = () => void;
 
 export interface Shell {
-  /** Waits until the native bridge and the plugins can be used. */
-  ready(): Promise<void>;
   /** The device's model name, such as "iPad14,1". */
   model(): Promise<string>;
   /** The version that the installed package reports. */

@@ -73,7 +73,7 @@ export function viewPictures(addresses: string[], first = 0, title = '', share?:
     row,
     ...(title ? [el('h1', {}, title)] : []),
     ...(share ? [el('button', { className: 'share', textContent: '分享', onclick: () => share(addresses[Math.round(row.scrollLeft / row.clientWidth)]) })] : []),
-    el('button', { textContent: '×', ariaLabel: '关闭', onclick: () => close() }),
+    el('button', { textContent: '×', ariaLabel: '关闭', autofocus: true, onclick: () => close() }),
   ]);
   figures[first]?.scrollIntoView();
 }

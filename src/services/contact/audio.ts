@@ -14,7 +14,7 @@ export class AudioPlayerService {
 
   getAudioPlayer(url: string): void {
     this.destoryAudioPlayer();
-    const player = el('audio', { src: url, controls: true });
+    const player = el('audio', { src: url, controls: true, autofocus: true });
     const box = el('div', { id: 'audioBox' }, player);
     const mask = el('div', { id: 'videoMask', onclick: event => event.target === mask && close() }, box);
     const close = openLayer('播放录音', style, [mask], () => player.pause());

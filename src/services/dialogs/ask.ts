@@ -75,7 +75,7 @@ export async function askText(message: string, entry: Entry = {}): Promise<strin
   const box = await present({
     header: title,
     message,
-    inputs: [{ name: 'text', type, placeholder, value }],
+    inputs: [{ name: 'text', type, placeholder, value, attributes: { 'aria-label': message || title } }],
     buttons: [
       { text: no, role: 'cancel' },
       {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
-import { PositionGate } from '#data/positionGate';
+import { PositionGate } from '#data/whereabouts';
 import { onPhone, phone } from '#platform/phone';
 import { tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
@@ -53,7 +53,7 @@ export class SLoginPage {
 
   constructor() {
     if (onPhone()) {
-      void phone.shell.ready().then(() => setTimeout(() => void this.offerOneTap(), 500));
+      setTimeout(() => void this.offerOneTap(), 500);
     }
   }
 

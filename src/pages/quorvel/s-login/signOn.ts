@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ApiResponse } from '#api/client';
-import { getStoreSettings, getUniqueDeviceID, keepStoreSettings, refreshMenu, type Whereabouts } from '#data/session';
+import { getStoreSettings, keepStoreSettings, refreshMenu } from '#data/session';
+import { getUniqueDeviceID, type Whereabouts } from '#data/whereabouts';
 import { onPhone, phone } from '#platform/phone';
 import { connectIm, disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';

@@ -20,7 +20,13 @@ import { breedOf, groupsOf, search } from './breeds';
         }
       </div>
     </ion-header>
-    <ion-content [scrollY]="false"><letter-index [groups]="groups()" /></ion-content>
+    <ion-content [scrollY]="false">
+      @if (groups().length || !entries()) {
+        <letter-index [groups]="groups()" />
+      } @else {
+        <div class="empty none">暂无记录~</div>
+      }
+    </ion-content>
   `,
   styles: `
     .search { position: relative; padding: 0 var(--gap-small) var(--gap-small); background: var(--header); }
@@ -37,7 +43,7 @@ export class AddressBookPage {
   protected readonly text = signal('');
   protected readonly groups = computed(() => groupsOf(search(this.breedsTotal(), this.text())));
 
-  private readonly entries = figure(getAddressBook, { counts: data => data });
+  protected readonly entries = figure(getAddressBook, { counts: data => data });
   private readonly breedsTotal = computed(() => (this.entries() ?? []).map(breedOf));
 
   constructor() {

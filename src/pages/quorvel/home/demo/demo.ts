@@ -1,7 +1,6 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { SalesToolbar } from '#components/salesToolbar';
-import { phone } from '#platform/phone';
 import { PageStack } from '#services/navigation/pageStack';
 import { phoneTests } from './phoneTests';
 import { serviceTests } from './serviceTests';
@@ -35,7 +34,6 @@ export class DemoPage {
   }
 
   protected async itemSelected({ name, run }: Test): Promise<void> {
-    await phone.shell.ready();
     try {
       await run();
     } catch (failure) {

@@ -1,8 +1,8 @@
 import { Component, inject, input, signal } from '@angular/core';
 import type { ApiResponse } from '#api/client';
 import { DialogBox, Dialogs } from '#components/dialogBox';
-import { Whereabouts } from '#data/session';
 import { Submit } from '#data/submit';
+import { Whereabouts } from '#data/whereabouts';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 

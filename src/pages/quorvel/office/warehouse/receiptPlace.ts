@@ -1,4 +1,4 @@
-import { Whereabouts } from '#data/session';
+import { Whereabouts } from '#data/whereabouts';
 
 /** The position that is sent with a receipt: 0 until the phone reports one, undefined if it can't. */
 export class ReceiptPlace extends Whereabouts {

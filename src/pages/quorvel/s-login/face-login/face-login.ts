@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { FaceCamera, takeFace } from '#components/faceCamera';
 import { SalesToolbar } from '#components/salesToolbar';
-import { PositionGate } from '#data/positionGate';
+import { PositionGate } from '#data/whereabouts';
 import { onPhone, phone } from '#platform/phone';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';

@@ -4,8 +4,8 @@ import { changeCarByOrder, type ChangeCarBody, type VehicleInfo } from '#api/del
 import type { OrderListItem } from '#api/orders';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
-import { Position } from '#data/positionGate';
 import { Submit } from '#data/submit';
+import { Position } from '#data/whereabouts';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';

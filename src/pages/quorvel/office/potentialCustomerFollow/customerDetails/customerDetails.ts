@@ -72,9 +72,9 @@ export class CustomerDetails {
   private outdated = true;
 
   private readonly lookingOn = this.params.salesManagerFlg || this.params.onlineOrder_isShow || storedRole() === 'sales_manager';
-  /** The icon for editing. Empty if the customer can only be viewed, which then stays so until the page closes. */
-  protected readonly rightIcon = signal(this.lookingOn ? '' : 'assets/sales-icon/edit.png');
-  protected readonly addable = computed(() => !!this.rightIcon() && Number(this.userInfo().IS_CONTINUE) !== 1);
+  /** Whether the customer can be changed. Once that is ruled out, it stays so until the page closes. */
+  protected readonly editable = signal(!this.lookingOn);
+  protected readonly addable = computed(() => this.editable() && Number(this.userInfo().IS_CONTINUE) !== 1);
   protected readonly testdriveRole = hasRole('sales_testdrive', 'sales_manager');
   protected readonly canAllot = computed(() => {
     const { salesManagerFlg, onlineOrder_isShow, ORDER_TYPE } = this.params;
@@ -101,7 +101,7 @@ export class CustomerDetails {
 
   protected readonly toggleStar = oneAtATime(async () => {
     const { POTENTIAL_CUSTOMERS_ID, STAR_LEVEL } = this.userInfo();
-    if (!this.rightIcon() || !POTENTIAL_CUSTOMERS_ID || !STAR_LEVEL) {
+    if (!this.editable() || !POTENTIAL_CUSTOMERS_ID || !STAR_LEVEL) {
       return;
     }
     const starLevel = { [YesNo.yes]: YesNo.no, [YesNo.no]: YesNo.yes }[String(STAR_LEVEL)] ?? '';
@@ -167,7 +167,7 @@ export class CustomerDetails {
       toast.error('加载失败，请重试');
       return {};
     }
-    return this.rightIcon() ? this.userInfo() : {};
+    return this.editable() ? this.userInfo() : {};
   };
 
   protected load(): void {
@@ -197,7 +197,7 @@ export class CustomerDetails {
     }
     const { POTENTIAL_CUSTOMERS_ID, ORDER_CONTINUE } = this.userInfo();
     if (!POTENTIAL_CUSTOMERS_ID || Number(ORDER_CONTINUE) === 1) {
-      this.rightIcon.set('');
+      this.editable.set(false);
     }
     return answer.code === 200;
   }

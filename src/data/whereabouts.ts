@@ -1,7 +1,36 @@
+import { inject } from '@angular/core';
+import { phone } from '#platform/phone';
 import { toast } from '#services/dialogs/toast';
-import { Whereabouts } from './session';
+import { LocationService } from '#services/location';
 
 const SWITCHED_OFF = '请先开启手机定位服务';
+
+/** Returns the phone's id, or an empty text if it has none, and stores it for code that can't wait. */
+export async function getUniqueDeviceID(): Promise<string> {
+  const id = await phone.shell.deviceId().catch(() => '');
+  if (id) {
+    localStorage.setItem('uniqueDeviceID', id);
+  }
+  return id;
+}
+
+/** Position and id of the phone, which the request for the menu record needs. Create it in a field of the page. */
+export class Whereabouts {
+  latitude: number | null = 0;
+  longitude: number | null = 0;
+  udid = localStorage.getItem('uniqueDeviceID') ?? '';
+  private readonly service = inject(LocationService);
+
+  /** Starts to update both, without waiting. What the phone can't tell stays as it was. */
+  refresh(): void {
+    this.service.getLocation().then(fix => this.moveTo(fix), () => undefined);
+    void getUniqueDeviceID().then(id => (this.udid = id || this.udid));
+  }
+
+  protected moveTo({ latitude = this.latitude, longitude = this.longitude }: Partial<Whereabouts>): void {
+    Object.assign(this, { latitude, longitude });
+  }
+}
 
 /** Also stores the position, for pages that need one as soon as they open. */
 export class Position extends Whereabouts {
