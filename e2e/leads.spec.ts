@@ -52,6 +52,7 @@ test('a lead is put off, found invalid, activated again and then a customer', as
   await wash(page).getByRole('button', { name: '保存' }).click();
   expect((await putOff).postDataJSON()).toMatchObject({ inviteInDate: day(1) });
   await expect(wash(page)).toHaveCount(0);
+  await expect(row(lists(page), phone)).toHaveCount(0);
 
   await search(lists(page), phone);
   await tab(page, '待定').click();

@@ -123,7 +123,9 @@ test('a direct store: payment codes, and extras for an online order', async ({ p
 
   await openCustomer(page, '100042');
   await page.getByRole('button', { name: '订单 新建订单' }).click();
-  await page.locator('page-online-order').getByRole('button', { name: '选择' }).first().click();
+  const online = page.locator('page-online-order article').first();
+  const oldSoNo = (await online.textContent())!.match(/订单号：(\w+)/)![1];
+  await online.getByRole('button', { name: '选择' }).click();
   const form = page.locator('page-create-order');
   await form.getByRole('button', { name: '全款' }).click();
   for (const [name, position] of [['脚垫', 1], ['行车记录仪', 0]] as const) {
@@ -138,4 +140,7 @@ test('a direct store: payment codes, and extras for an online order', async ({ p
   await expect(form.locator('order-extras')).toContainText('选装价格合计718.7');
   await form.locator('order-extras').getByRole('button', { name: '删除' }).last().click();
   await expect(form.locator('order-extras')).toContainText('选装价格合计698.8');
+  const sent = page.waitForRequest(/createOrderApp$/);
+  await form.getByRole('button', { name: '创建订单' }).click();
+  expect((await sent).postDataJSON()).toMatchObject({ oldSoNo });
 });

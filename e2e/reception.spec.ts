@@ -67,8 +67,12 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await list(page).getByRole('tab', { name: '客流列表' }).click();
   const visit = rows(page).filter({ hasText: '新客人' });
   await expect(visit).toContainText('接待顾问：叶汀');
-  await expect(visit.getByRole('button', { name: '重新分配' })).toBeVisible();
   await shot(page, '6list');
+  await visit.getByRole('button', { name: '重新分配' }).click();
+  await page.locator('page-addressList').getByRole('button', { name: '林禾' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.locator('page-addressList')).toHaveCount(0);
+  await expect(visit).toContainText('接待顾问：林禾');
 
   // some stores assign the consultant automatically; the list reloads however the card is closed
   await rows(page).getByRole('button', { name: '分配', exact: true }).first().click();
