@@ -33,6 +33,9 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await picker.getByPlaceholder('搜索VIN后六位').click();
   await picker.getByRole('searchbox').or(picker.locator('input')).first().fill(wanted.slice(-6));
   await expect(picker.locator('.vehicle')).toHaveCount(1);
+  await picker.locator('.vehicle').click();
+  await picker.getByRole('button', { name: '取消' }).click();
+  await expect(picker.locator('.vehicle')).not.toHaveCount(1);
   await picker.getByRole('button', { name: '保存' }).click();
   await expect(vin).toContainText(wanted);
   await expect(engine).toContainText(`F${wanted.slice(-6)}`);
