@@ -58,7 +58,7 @@ export class FailAuditPage {
     if (reason !== undefined) {
       this.unsent = { ids: idsOf(rows), reason };
       if (await this.decide(rows, '0', reason)) {
-        this.notAuditList.reload();
+        this.lists.reload();
       }
     }
   });
