@@ -72,6 +72,7 @@ export function createControl(steps: Map<string, Step>) {
     if (fault.status === undefined && fault.body === undefined) {
       return next();
     }
+    await c.req.raw.arrayBuffer(); // the server cuts a connection whose request was answered unread, even while it carries the next one
     return Response.json(fault.body ?? null, { status: fault.status ?? 200 });
   };
 

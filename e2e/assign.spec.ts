@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { day } from '../demo/clock.ts';
-import { expect, test } from './phone.ts';
+import { expect, pick, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const customers = (page: Page) => page.locator('page-potential-customer-follow');
@@ -134,12 +134,13 @@ test('a test drive is given to a specialist of the region that was chosen last',
 
   await choose(page, '戴萱');
   await page.getByRole('button', { name: '试驾时间' }).click();
-  await confirm(page.locator('ion-modal', { has: page.locator('ion-picker') }));
+  const nextYear = String(Number(day().slice(0, 4)) + 1);
+  await pick(page, nextYear);
   await confirm(page.locator('drive-day'));
   const request = page.waitForRequest(/task\/allocation/);
   await expect(card(page)).toContainText('戴萱');
   await confirm(card(page));
-  expect((await request).postDataJSON()).toMatchObject({ driveAttachName: '戴萱', taskDate: `${day().replaceAll('-', '/')} 00:00` });
+  expect((await request).postDataJSON()).toMatchObject({ driveAttachName: '戴萱', taskDate: expect.stringMatching(`^${nextYear}/../.. 00:00$`) });
   await expect(customers(page)).toBeVisible();
   await expect(hub(page)).toHaveCount(0);
 });

@@ -96,6 +96,8 @@ test('lost customers are sent back with a reason, or given up many at once', asy
   await expect(page.getByText('请选择潜客')).toBeVisible();
   const pending = audit.getByRole('tab', { name: /待审核/ });
   const total = Number(await pending.locator('small').textContent());
+  const audited = audit.getByRole('tab', { name: /已审核/ });
+  const before = Number(await audited.locator('small').textContent());
 
   await rows.first().getByRole('button', { name: '驳回' }).click();
   await page.getByPlaceholder('请输入驳回原因').fill('再联系一次');
@@ -108,6 +110,7 @@ test('lost customers are sent back with a reason, or given up many at once', asy
   await page.getByRole('button', { name: '确定' }).click();
   expect((await sent).postDataJSON()).toMatchObject({ operationMark: '0', reviewResult: '再联系一次' });
   await expect(pending).toHaveText(new RegExp(`${total - 1}`));
+  await expect(audited).toHaveText(new RegExp(`${before + 1}`));
 
   // after a failed search the old rows stay, but can't be decided
   await rows.first().getByRole('checkbox').check();

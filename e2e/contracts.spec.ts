@@ -26,6 +26,8 @@ test('a contract is drawn up from its order, refused, saved, signed and then onl
     await back(page);
     await expect(form).toHaveCount(0);
   }
+  // its choices count, whatever the code
+  await page.route('**/getContractDict', async route => route.fulfill({ json: { ...await (await route.fetch()).json(), code: 300 } }));
   await form.getByRole('button', { name: '购车合同签署' }).click();
   await expect(contract.locator('form-row').filter({ hasText: 'VIN' })).toContainText('DEM0');
   await contract.getByRole('button', { name: '全款', exact: true }).click();

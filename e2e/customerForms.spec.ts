@@ -40,13 +40,14 @@ test('a saved profile shows on the customer\'s page, and what the form has no la
     await expect(page.getByRole('button', { name: row })).toContainText('选择');
   }
   await page.getByRole('textbox', { name: '姓名' }).fill('季远');
+  await page.getByRole('textbox', { name: '微信号' }).fill('jiyuan');
   await page.getByRole('button', { name: '意向车型' }).click();
   await page.getByRole('button', { name: '岚影' }).click();
   await page.getByRole('button', { name: /岚影 / }).first().click();
   await page.locator('page-modelSelection').getByRole('button', { name: '保存' }).click();
   await expect(page.getByRole('button', { name: '意向车型' })).toContainText('岚影');
   await expect(page.locator('page-modelSelection')).toHaveCount(0);
-  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({ customerName: '季远', gender: '10021003', intentLevel: '15191008' });
+  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({ customerName: '季远', openId: 'jiyuan', gender: '10021003', intentLevel: '15191008' });
   await expect(page.getByText('保存成功')).toBeVisible();
   await expect(profileForm(page)).toHaveCount(0);
   await expect(hub(page)).toContainText('季远');

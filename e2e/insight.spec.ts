@@ -3,10 +3,13 @@ import { back, expect, test } from './phone.ts';
 test('a ring of the office leads to its ranking, where one\'s own row agrees with it', async ({ page, signIn }) => {
   await signIn('consultant');
   await page.getByRole('button', { name: '办公' }).click();
+  const ranks = page.locator('page-kpi-rank');
+  await page.locator('kpi-rings').getByRole('button', { name: '新增线索有效率' }).click();
+  await expect(ranks.locator('.kpis').getByRole('tab', { selected: true })).toBeInViewport({ ratio: 1 });
+  await back(page);
   const core = page.waitForRequest(/kpi\/core\/close-deal-rate-rank/);
   await page.locator('kpi-rings').getByRole('button', { name: '新增到店成交率' }).click();
   await core;
-  const ranks = page.locator('page-kpi-rank');
   await expect(ranks.locator('.row.own')).toContainText('林禾');
   await expect(ranks.locator('rank-podium span').first()).not.toBeEmpty();
   const own = await ranks.locator('.row.own > span').allTextContents();

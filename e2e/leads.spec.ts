@@ -52,10 +52,12 @@ test('a lead is put off, found invalid, activated again and then a customer', as
   await wash(page).getByRole('button', { name: '保存' }).click();
   expect((await putOff).postDataJSON()).toMatchObject({ inviteInDate: day(1) });
   await expect(wash(page)).toHaveCount(0);
+  await expect(row(lists(page), phone)).toHaveCount(0);
 
   await search(lists(page), phone);
   await tab(page, '待定').click();
   await expect(lists(page).locator('customer-row')).toHaveCount(1);
+  await failNext(`${api}/getCurDateTime`, { delay: 20_000 }); // the form doesn't wait for it
   expect(await washFirst(page)).toBe(name);
   await expect(wash(page).locator('follow-ups')).toContainText('下周再联系');
   await choose(page, { 清洗结果: '无效' });

@@ -1,4 +1,7 @@
+import { day } from '../demo/clock.ts';
 import { back, expect, pick, test } from './phone.ts';
+
+const nextYear = String(Number(day().slice(0, 4)) + 1);
 
 test('a car of the stock is put on an order, which becomes a sale, exchanged and given to somebody to deliver', async ({ page, signIn, failNext }) => {
   test.setTimeout(90_000);
@@ -30,6 +33,9 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await picker.getByPlaceholder('搜索VIN后六位').click();
   await picker.getByRole('searchbox').or(picker.locator('input')).first().fill(wanted.slice(-6));
   await expect(picker.locator('.vehicle')).toHaveCount(1);
+  await picker.locator('.vehicle').click();
+  await picker.getByRole('button', { name: '取消' }).click();
+  await expect(picker.locator('.vehicle')).not.toHaveCount(1);
   await picker.getByRole('button', { name: '保存' }).click();
   await expect(vin).toContainText(wanted);
   await expect(engine).toContainText(`F${wanted.slice(-6)}`);
@@ -64,6 +70,10 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await expect(picker.locator('.vehicle').first()).toBeVisible();
   await back(page);
   await expect(exchange).toContainText(`F${other.slice(-6)}`);
+  await failNext('/assistant/api/v1/combine/changeCarByOrder', { body: { code: 409, msg: '该车已售出' } });
+  await exchange.getByRole('button', { name: '更改' }).click();
+  await expect(page.getByText('该车已售出')).toBeVisible();
+  await expect(page.getByText('更换车辆成功')).toHaveCount(0);
   await exchange.getByRole('button', { name: '更改' }).click();
   await expect(exchange).toHaveCount(0);
   const exchanged = list.locator('order-row').filter({ hasText: other });
@@ -78,20 +88,30 @@ test('a car of the stock is put on an order, which becomes a sale, exchanged and
   await expect(page.getByText('请选择交车员')).toBeVisible();
   await persons.getByRole('button', { name: '唐桉' }).click();
   await persons.getByRole('button', { name: '确定' }).click();
-  const day = page.locator('delivery-day');
-  await day.getByRole('button', { name: '确定' }).click();
-  await day.getByRole('button', { name: /交车时间/ }).click();
-  const nextYear = String(new Date().getFullYear() + 1);
-  await pick(page, nextYear);
-  await expect(day.getByRole('button', { name: /交车时间/ })).toContainText(nextYear);
+  const time = page.locator('delivery-day');
+  const pickTime = async () => {
+    await time.getByRole('button', { name: /交车时间/ }).click();
+    await pick(page, nextYear);
+    await expect(time.getByRole('button', { name: /交车时间/ })).toContainText(nextYear);
+  };
+  await time.getByRole('button', { name: '确定' }).click();
+  await pickTime();
   await failNext('/assistant/api/v1/saveDeliveryMission', { status: 503 });
-  await day.getByRole('button', { name: '确定' }).click();
+  await time.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('网络异常')).toBeVisible();
+  const task = { consignorId: 7104, consignorName: '唐桉', consignorTime: expect.stringMatching(`^${nextYear}`) };
   const given = page.waitForRequest(/saveDeliveryMission$/);
-  await day.getByRole('button', { name: '确定' }).click();
-  expect((await given).postDataJSON()).toMatchObject({ consignorId: 7104, consignorTime: expect.stringMatching(`^${nextYear}`) });
+  await time.getByRole('button', { name: '确定' }).click();
+  expect((await given).postDataJSON()).toMatchObject(task);
   await expect(persons).toHaveCount(0);
-  await expect(exchanged.getByRole('button', { name: '重新分配' })).toBeVisible();
+
+  await exchanged.getByRole('button', { name: '重新分配' }).click();
+  await persons.getByRole('button', { name: '唐桉' }).click();
+  await persons.getByRole('button', { name: '确定' }).click();
+  await pickTime();
+  const givenAgain = page.waitForRequest(/updateDeliveryMission$/);
+  await time.getByRole('button', { name: '确定' }).click();
+  expect((await givenAgain).postDataJSON()).toMatchObject(task);
 });
 
 test('a car is delivered with a sheet, signed for and pushed to the buyer', async ({ page, signIn, request }) => {
@@ -107,6 +127,9 @@ test('a car is delivered with a sheet, signed for and pushed to the buyer', asyn
   await page.getByRole('button', { name: '是', exact: true }).click();
   await expect(page.getByText('已接受交车任务')).toBeVisible();
   await tasks.getByRole('tab', { name: /待交车/ }).click();
+  await task.getByRole('button', { name: '修改时间' }).click();
+  await pick(page, nextYear);
+  await expect(task.locator('footer')).toContainText(nextYear);
   await task.getByRole('button', { name: '交车' }).click();
 
   const sheet = page.locator('page-delivery-confirmation');

@@ -117,6 +117,9 @@ test('messages lead to what they are about', async ({ page, signIn }) => {
   await signIn('consultant');
   await openChats(page);
   await row(page, '系统消息').click();
+  const cards = page.locator('page-system-message message-card');
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect(cards).toHaveCount(14);
   await details(page, '战败驳回').click();
   await expect(page.locator('page-customerDetails')).toContainText('13800000003');
   await back(page);

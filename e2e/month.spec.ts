@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { day } from '../demo/clock.ts';
 import { back, expect, sessionOf, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
@@ -22,7 +23,7 @@ async function search(page: Page, list: string, text: string) {
 /** Filters a list by the dates since last year, since early in a month it would be almost empty. */
 async function sinceLastYear(page: Page, list: string, option?: string) {
   await page.locator(list).getByRole('button', { name: '筛选' }).click();
-  const year = new Date().getFullYear();
+  const year = Number(day().slice(0, 4));
   await drawer(page).getByRole('button', { name: new RegExp(`^${year}-..-01$`) }).first().click();
   await page.locator('ion-picker-column-option', { hasText: String(year - 1) }).click();
   await page.getByRole('button', { name: '确定' }).click();

@@ -50,10 +50,12 @@ test('only the store that was tapped last counts, and nobody leaves before it an
   await expect(store(page, '青禾店')).toBeChecked();
 
   // If one of the requests about the new store fails, the old store stays.
-  await failNext(`${api}/getAllocation`, { status: 502 });
-  await store(page, '云汀店').click();
-  await expect(page.getByText('切换门店失败')).toBeVisible();
-  await expect(store(page, '青禾店')).toBeChecked();
+  for (const [fault, told] of [[{ body: { code: 409, msg: '门店设置有误' } }, '门店设置有误'], [{ status: 502 }, '切换门店失败']] as const) {
+    await failNext(`${api}/getAllocation`, fault);
+    await store(page, '云汀店').click();
+    await expect(page.getByText(told)).toBeVisible();
+    await expect(store(page, '青禾店')).toBeChecked();
+  }
   await page.waitForTimeout(1000);
   expect((await stored(page, 'storeSelectInfo', 'directStore')).join()).toMatch(/S01.*false$/);
   await back(page);

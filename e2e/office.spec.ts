@@ -87,6 +87,20 @@ test('the manager view shows the team, and the switch rests for 1.5 s', async ({
   expect(await page.evaluate(() => localStorage.getItem('role'))).toBe('sales_vehicle');
 });
 
+test('figures that failed load again on the way back, and courses outlast a refused pull', async ({ page, signIn, failNext }) => {
+  const courses = '/assistant/api/v1/exam/GetCourseSeriesListByUser';
+  await signIn('consultant');
+  for (const path of [courses, '/assistant/api/vexa/storeCarExplain/carManagement']) {
+    await failNext(path, { status: 502 });
+  }
+  await openOffice(page);
+  await expect(page.locator('study-record')).toContainText('参加了0门');
+  await page.getByRole('button', { name: '首页' }).click();
+  await openOffice(page);
+  await expect(page.locator('study-record')).toContainText(/参加了[1-9]\d*门/);
+  await expect(tile(page, '本店在库')).not.toHaveText('0');
+});
+
 test('a late answer never puts the figures of one view or scope under another', async ({ page, signIn, failNext }) => {
   const late = (query: string) => page.waitForResponse(response => response.url().includes(query), { timeout: 5000 });
   await signIn('manager');

@@ -17,6 +17,7 @@ test('orders: from the list to the agreement, its signature and the saved form',
   await openOrders(page);
   const list = page.locator('page-order');
   await expect(list.getByRole('tab', { name: /待配车/ })).toContainText('45');
+  const offered = page.waitForResponse(/vehicle\/colors/);
   await list.locator('order-row').filter({ has: page.getByRole('button', { name: '配车' }) }).first().locator('.name').click();
 
   const form = page.locator('page-order-details');
@@ -25,6 +26,11 @@ test('orders: from the list to the agreement, its signature and the saved form',
   const agreement = page.locator('page-order-agreement');
   await expect(agreement.locator('textarea')).toHaveValue('周末交车');
   await agreement.locator('textarea').fill('周日交车');
+  const colour = agreement.getByRole('button', { name: /车辆颜色/ });
+  const held = await colour.textContent();
+  const chosen = (await (await offered).json()).data.find(({ color }: { color: string }) => !held!.includes(color));
+  await colour.click();
+  await pick(page, chosen.color);
   await agreement.getByRole('button', { name: '确认' }).click();
   await page.getByText('扫码打开小程序签字').click();
   await expect(agreement).toHaveCount(0);
@@ -43,7 +49,7 @@ test('orders: from the list to the agreement, its signature and the saved form',
   await form.locator('textarea').fill('周一交车');
   const saved = page.waitForRequest(/updateOrder$/);
   await form.getByRole('button', { name: '保存' }).click();
-  expect((await saved).postDataJSON()).toMatchObject({ remark: '周一交车' });
+  expect((await saved).postDataJSON()).toMatchObject({ remark: '周一交车', ...chosen });
   await expect(page.getByText('保存订单成功！')).toBeVisible();
   await page.evaluate(() => window.demoPhone!.notify({ text: '另一位客户', url: 'CustomerDetails', custId: '100006' }));
   await page.getByText('另一位客户').click();
@@ -75,14 +81,17 @@ test('an order that has its car goes out as it was loaded, whatever an agreement
   expect((await sent).postDataJSON()).toMatchObject(order);
 });
 
-test('a new order, read off an ID card, leads on to its car and is not created twice', async ({ page, signIn }) => {
+test('a new order, read off an ID card, leads on to its car and is not created twice', async ({ page, signIn, failNext }) => {
   await signIn('consultant');
   await openCustomer(page, '100006');
   await page.getByRole('button', { name: '订单 新建订单' }).click();
   const form = page.locator('page-create-order');
   await form.getByRole('button', { name: '上传图片' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
+  await failNext('/assistant/api/v1/files/type/base64/upload', { delay: 800 });
   await page.getByRole('button', { name: '身份证' }).last().click();
+  await expect(page.getByRole('button', { name: '替换' })).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0, { timeout: 1 }); // it would cover the question
   await page.getByRole('button', { name: '替换' }).click();
   await expect(form.getByLabel('姓名')).toHaveValue('宁溪');
   await expect(form.getByLabel('详细地址')).toHaveValue('溪桥路8号');
@@ -123,7 +132,9 @@ test('a direct store: payment codes, and extras for an online order', async ({ p
 
   await openCustomer(page, '100042');
   await page.getByRole('button', { name: '订单 新建订单' }).click();
-  await page.locator('page-online-order').getByRole('button', { name: '选择' }).first().click();
+  const online = page.locator('page-online-order article').first();
+  const oldSoNo = (await online.textContent())!.match(/订单号：(\w+)/)![1];
+  await online.getByRole('button', { name: '选择' }).click();
   const form = page.locator('page-create-order');
   await form.getByRole('button', { name: '全款' }).click();
   for (const [name, position] of [['脚垫', 1], ['行车记录仪', 0]] as const) {
@@ -138,4 +149,7 @@ test('a direct store: payment codes, and extras for an online order', async ({ p
   await expect(form.locator('order-extras')).toContainText('选装价格合计718.7');
   await form.locator('order-extras').getByRole('button', { name: '删除' }).last().click();
   await expect(form.locator('order-extras')).toContainText('选装价格合计698.8');
+  const sent = page.waitForRequest(/createOrderApp$/);
+  await form.getByRole('button', { name: '创建订单' }).click();
+  expect((await sent).postDataJSON()).toMatchObject({ oldSoNo });
 });

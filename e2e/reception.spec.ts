@@ -67,8 +67,12 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await list(page).getByRole('tab', { name: '客流列表' }).click();
   const visit = rows(page).filter({ hasText: '新客人' });
   await expect(visit).toContainText('接待顾问：叶汀');
-  await expect(visit.getByRole('button', { name: '重新分配' })).toBeVisible();
   await shot(page, '6list');
+  await visit.getByRole('button', { name: '重新分配' }).click();
+  await page.locator('page-addressList').getByRole('button', { name: '林禾' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.locator('page-addressList')).toHaveCount(0);
+  await expect(visit).toContainText('接待顾问：林禾');
 
   // some stores assign the consultant automatically; the list reloads however the card is closed
   await rows(page).getByRole('button', { name: '分配', exact: true }).first().click();
@@ -109,6 +113,10 @@ test('the phone number tells whose customer a visitor is', async ({ page, signIn
 
   await phone.fill('13800000006');
   await expect(page.getByText('该客户手机号已被创潜，是否关联已有潜客')).toBeVisible();
+  await back(page);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(phone).toHaveValue('13800000006');
+  await phone.fill('13800000006');
   await answer('否');
   await expect(phone).toHaveValue('');
   await press(page, '返回');
@@ -150,9 +158,20 @@ test('managers look at the visits of a consultant and change nothing, also if th
   await page.locator('page-manage-view').getByRole('button', { name: /林禾/ }).click();
   await expect(rows(page).first()).toContainText('未离店');
   await expect(rows(page).locator('footer button')).toHaveCount(0);
-  await rows(page).first().getByRole('button').click();
-  await expect(form(page).getByRole('textbox').first()).toBeDisabled();
-  await expect(form(page).locator('.main-button')).toHaveCount(0);
+  const looksOnly = async () => {
+    await rows(page).first().getByRole('button').click();
+    await expect(form(page).getByRole('textbox').first()).toBeDisabled();
+    await expect(form(page).locator('.main-button')).toHaveCount(0);
+  };
+  await looksOnly();
+  // its consultant can still edit a visit whose visitor left no data
+  await page.route(/v1\/reception\W/, async route => {
+    const text = await (await route.fetch()).text();
+    await route.fulfill({ body: text.replace(/"receptionResult":\w+/g, '"receptionResult":6') });
+  });
+  await back(page);
+  await expect(rows(page).first()).toContainText('未留档');
+  await looksOnly();
 });
 
 test('a consultant makes a visitor a customer, and records when they left', async ({ page, signIn, failNext }) => {

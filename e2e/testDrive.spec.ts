@@ -95,14 +95,17 @@ test('a test drive is registered, signed for, driven, ended and rated', async ({
   await expect(page.getByText('是否结束试驾?')).toBeVisible();
   await page.getByRole('button', { name: '否', exact: true }).click();
   await failNext('/assistant/api/v1/files/type/potential', { status: 502 });
+  const freed = page.waitForRequest(/setcarstatus.*carstatus=0/);
   await route(page).getByRole('button', { name: '结束试乘试驾' }).click();
   await yes(page);
+  await freed;
   await expect(page.getByText('上传录音失败，请稍后在试驾列表上传')).toBeVisible();
   await expect(page.getByText('完成试驾')).toBeVisible();
   await expect(route(page)).toHaveCount(0);
 
   await expect(mine).toContainText('已结束');
   await expect(mine).toContainText(/0\.0[1-9]km/);
+  await expect(register(page).getByRole('button', { name: '上传' })).toHaveCount(1);
   await shot(page, 'ended');
   await failNext(`${api}/saveDriverMsg`, { body: { code: 409 } });
   await mine.getByRole('button', { name: '上传' }).click();
@@ -236,18 +239,25 @@ test('a drive that follows from a reception bears its visitor and leads back pas
   await expect(visits).toBeVisible();
 });
 
-test('what is on its way when a notification opens another customer waits for the return', async ({ page, signIn, failNext }) => {
+test('what is on its way when a notification opens another customer waits for the return', async ({ page, signIn }) => {
   test.setTimeout(60_000);
   await signIn('consultant');
   await openRegister(page);
   const other = page.locator('page-customerDetails');
+  /** Decides, and sees another customer before the answer comes. */
   const leaveAndReturn = async (custId: string, path: string) => {
-    let underWay = true;
-    const answered = page.waitForResponse(answer => answer.url().endsWith(path)).then(() => (underWay = false));
+    let leave = () => {};
+    const left = new Promise<void>(resolve => (leave = resolve));
+    await page.route(`**/${path}`, async route => {
+      await left;
+      await route.continue();
+    });
+    const answered = page.waitForResponse(`**/${path}`);
+    await yes(page);
     await page.evaluate(id => window.demoPhone!.notify({ text: `跟进${id}`, url: 'CustomerDetails', custId: id }), custId);
     await page.getByText(`跟进${custId}`).click();
     await expect(other).toBeVisible();
-    expect(underWay).toBe(true);
+    leave();
     await answered;
     await page.waitForTimeout(1000);
     await expect(page.getByText('扫码打开小程序签字')).toHaveCount(0);
@@ -261,15 +271,11 @@ test('what is on its way when a notification opens another customer waits for th
   }).toPass();
   await unsigned.locator('.open').click();
   await form(page).getByRole('button', { name: '保存' }).click();
-  await failNext('/assistant/api/third/weChat/getwxAcode', { delay: 8000 });
-  await yes(page);
   await leaveAndReturn('100006', 'getwxAcode');
   await page.getByText('扫码打开小程序签字').click();
   await expect(form(page)).toHaveCount(0);
 
   await register(page).getByRole('button', { name: '开始' }).first().click();
-  await failNext(`${api}/updateStatus`, { delay: 8000 });
-  await yes(page);
   await leaveAndReturn('100009', 'updateStatus');
   await expect(route(page)).toBeVisible();
 });

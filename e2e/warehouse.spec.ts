@@ -316,6 +316,12 @@ test('outlet and warehouses are filed from where the phone is', async ({ page, s
   const outlet = page.locator('page-branches-record');
   const box = page.locator('filing-box');
   const file = async () => box.getByRole('button', { name: '确定' }).click();
+  /** Files it and returns what was sent. */
+  const filed = async () => {
+    const request = page.waitForRequest(/branchesRecord\/confirm/);
+    await file();
+    return Object.fromEntries(new URL((await request).url()).searchParams);
+  };
   await outlet.getByRole('button', { name: '申请' }).click();
   await box.getByPlaceholder('输入内容').fill('扩建展厅');
   await file();
@@ -327,7 +333,7 @@ test('outlet and warehouses are filed from where the phone is', async ({ page, s
   await open(page, '网点备案');
   await outlet.getByRole('button', { name: '申请' }).click();
   await box.getByPlaceholder('输入内容').fill('扩建展厅');
-  await file();
+  expect(await filed()).toMatchObject({ precision: '104.1', latitude: '30.6' });
   await expect(outlet).toContainText('备案状态： 待审核');
   await expect(outlet).toContainText('扩建展厅');
   await outlet.getByRole('button', { name: '申请' }).click();
@@ -340,7 +346,7 @@ test('outlet and warehouses are filed from where the phone is', async ({ page, s
   const row = page.locator('page-warehouse_records .card', { hasText: '展厅仓库' });
   await expect(row).toContainText('未申请');
   await row.getByRole('button', { name: '申请' }).click();
-  await file();
+  expect(await filed()).toMatchObject({ longitude: '104.1', latitude: '30.6' });
   await expect(row).toContainText('未审核');
   await row.getByRole('button', { name: '申请' }).click();
   await file();

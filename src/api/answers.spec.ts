@@ -34,7 +34,9 @@ it.each([
   [{ code: 300, data: [{}] }, 200],
   [{ data: { data: [{}] } }, 200],
   [{ code: 300, data: '/portrait' }, 200],
+  [{ code: 300, data: { auditState: '待审核' } }, 200],
   [{ code: 300, data: [] }, 300],
+  [{ code: 300, data: { data: null } }, 300],
   [{ code: 300, data: null }, 300],
 ])('an endpoint that sends its content under any code has succeeded once there is some: %j', async (served, code) => {
   expect(await underAnyCode(Promise.resolve(served as ApiResponse))).toEqual({ ...served, code });

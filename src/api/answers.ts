@@ -21,11 +21,11 @@ export function refuse({ code, msg }: ApiResponse, how: 'warn' | 'error' = 'warn
   return true;
 }
 
-/** For endpoints that send rows or a text with any code: an answer that holds some is a success. */
+/** For endpoints that send rows, a record or a text with any code: an answer that holds some is a success. */
 export async function underAnyCode<T>(request: Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
   const answer = await request;
   const content = (answer.data as { data?: unknown } | null | undefined)?.data ?? answer.data;
-  return (content as { length?: number } | null | undefined)?.length ? { ...answer, code: 200 } : answer;
+  return Object.values(content ?? {}).some(part => part != null) ? { ...answer, code: 200 } : answer;
 }
 
 /**

@@ -1,4 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
+import { underAnyCode } from './answers';
 import { decided, get, post } from './client';
 import type { DictOption } from './lookups';
 import type { Amount, SigningCode } from './orders';
@@ -9,7 +10,7 @@ export type ContractDict = Record<
   DictOption[]
 >;
 
-export const getContractDict = () => get<ContractDict>('api/v1/getContractDict');
+export const getContractDict = () => underAnyCode(get<ContractDict>('api/v1/getContractDict'));
 
 export interface ContractService {
   detail: string;

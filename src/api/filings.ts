@@ -12,7 +12,7 @@ export interface OutletFiling {
 }
 
 export const getBranchesRecord = (dealerCode: string) =>
-  warehouseClient<OutletFiling | null>({ url: '/api/vexa/branchesRecord', method: 'get', params: { dealerCode } });
+  underAnyCode(warehouseClient<OutletFiling | null>({ url: '/api/vexa/branchesRecord', method: 'get', params: { dealerCode } }));
 
 export const confirmBranchesRecord = (dealerCode: string, applyExplain: string, longitude: number, latitude: number) =>
   decided(warehouseClient({

@@ -1,4 +1,5 @@
 import type { Code } from '#services/codeDictionaries';
+import { underAnyCode } from './answers';
 import { apiClient, decided, get, path, post } from './client';
 import type { LinkableCustomer, ProfileDetails } from './potential';
 
@@ -36,7 +37,7 @@ export const getFaceGroups = (query: FaceQuery) => get<{ list: FaceGroup[] }>('a
 export const getFaceGroupFaceRecords = (faceGroupId: Code) =>
   get<{ list: FaceRecord[] }>('api/v1/faceGroup/faceRecord', { faceGroupId, pageNo: 1, pageSize: 40 });
 
-export const getFaceRecords = (query: FaceQuery) => get<{ list: FaceRecord[] }>('api/v1/faceRecord', query);
+export const getFaceRecords = (query: FaceQuery) => underAnyCode(get<{ list: FaceRecord[] }>('api/v1/faceRecord', query));
 
 export const getFaceRecordCount = (query: { status: number }) => get<{ total?: number }>('api/v1/faceRecord/count', query);
 

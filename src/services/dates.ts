@@ -22,14 +22,15 @@ export function formatDateByPattern(date: Date, pattern: string): string {
 /** A time from the server: epoch seconds or milliseconds, as a number or text, or a text like "2024-05-06T07:08:09". */
 export type Time = number | string | null | undefined;
 
-/** Returns epoch milliseconds, or `NaN` without a valid time. Texts are in UTC, or in local time if they have a blank. */
+/** Returns epoch milliseconds, or `NaN` without a valid time. Texts are in UTC, unless they name an offset, or in local time if they have a blank. */
 export function timeValue(time: Time): number {
   const text = String(time ?? '').trim();
   if (/^\d{10,13}$/.test(text)) {
     return Number(text) * (text.length === 10 ? 1000 : 1);
   }
   const date = /^\d{4}\D/.test(text) ? text.slice(0, 19).replace('T', ' ').replaceAll('-', '/') : '';
-  return Date.parse(text.includes(' ') ? date : `${date} UTC`);
+  const offset = /[+-]\d\d:?\d\d$/.exec(text.slice(19))?.[0].replace(':', '') ?? '';
+  return Date.parse(text.includes(' ') ? date : `${date} GMT${offset}`);
 }
 
 /** Formats a time in the device's zone, `later` milliseconds after it. Returns an empty text without a valid time. */

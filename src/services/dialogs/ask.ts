@@ -53,9 +53,16 @@ export async function tell(
   return !!(await box.onDidDismiss()).role;
 }
 
-/** Asks a question with two buttons. Returns `undefined` when the user closes the box without either. */
-export async function choose(message: string, { title = '提示', no = '否', yes = '是' }: Question = {}): Promise<boolean | undefined> {
-  const box = await present({ header: title, message, buttons: [{ text: no, role: 'no' }, { text: yes, role: 'yes' }] });
+/** Asks a question with two buttons. Returns `undefined` when the box closes without either, be it because a notification was opened. */
+export async function choose(
+  message: string, { title = '提示', no = '否', yes = '是', closable = true }: Omit<Question, 'person'> = {},
+): Promise<boolean | undefined> {
+  const box = await present({
+    header: title,
+    message,
+    buttons: [{ text: no, role: 'no' }, { text: yes, role: 'yes' }],
+    backdropDismiss: closable,
+  });
   const { role } = await box.onDidDismiss();
   return role === 'yes' || (role === 'no' ? false : undefined);
 }

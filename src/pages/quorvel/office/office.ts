@@ -65,6 +65,7 @@ export class SOfficePage implements Refreshable {
     this.gate.hasPermission();
     this.loadCounts();
     this.counts.loadWorkOrders();
+    [this.kpiRings(), this.vehicleFigures(), this.studyRecord()].forEach(part => part?.retry());
   }
 
   ionViewDidEnter(): void {

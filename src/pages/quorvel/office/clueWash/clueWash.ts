@@ -18,15 +18,14 @@ import {
 } from '#services/codeDictionaries';
 import { ClueValidity } from '#services/codes';
 import type { Person } from '#services/contact/contact';
-import { todayString } from '#services/dates';
-import { LoadingService } from '#services/dialogs/loading';
+import { localTime, todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate, pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedNationalClueClean, storedUnionId } from '#services/session/sessionStore';
-import { formOf, isComplete, numberOf, regionFields, servedDay, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
+import { formOf, isComplete, numberOf, regionFields, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
 
 interface ClueWashParams {
   id: Code;
@@ -55,7 +54,6 @@ export class ClueWashPage {
   private readonly id = this.params.id ?? '';
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly loading = inject(LoadingService);
 
   protected readonly formData = signal<WashForm>({ id: '' });
   protected readonly change = changeIn(this.formData);
@@ -88,6 +86,8 @@ export class ClueWashPage {
   private readonly today = todayString();
   private readonly outsideRegions = regionChoice({ outside: true });
   private readonly regions = regionChoice();
+  /** Pending while the date of the next call is asked for. Only the save waits for it. */
+  private dated = Promise.resolve();
 
   protected readonly clue = firstLoad(async refuse => {
     const answer = await getClueDetail(this.id);
@@ -95,7 +95,7 @@ export class ClueWashPage {
       return false;
     }
     this.formData.set(formOf(answer.data));
-    await this.findNextDate();
+    this.dated = this.findNextDate();
     return true;
   });
 
@@ -115,11 +115,9 @@ export class ClueWashPage {
     }
   }
 
-  protected async chooseResult(result?: string): Promise<void> {
+  protected chooseResult(result?: string): void {
     this.change({ clean_result: result });
-    if (result === ClueValidity.pending) {
-      await this.loading.during(this.findNextDate(), '');
-    }
+    this.dated = this.findNextDate();
   }
 
   protected readonly clueOfSource = oneAtATime(() => showRepeatClues(this.formData().id, this.stack));
@@ -154,8 +152,9 @@ export class ClueWashPage {
     if (!this.checks()) {
       return;
     }
-    const record = washRecordOf(this.formData(), toMe ? numberOf(storedUnionId()) : '');
-    const answer = await this.submit.send((this.params.activation ? activateClue : saveClueFollow)(record), { busy: '' });
+    const request = this.params.activation ? activateClue : saveClueFollow;
+    const saved = this.dated.then(() => request(washRecordOf(this.formData(), toMe ? numberOf(storedUnionId()) : '')));
+    const answer = await this.submit.send(saved, { busy: '' });
     if (answer) {
       toast.success(answer.msg);
       await this.stack.closeAfter(0);
@@ -182,7 +181,7 @@ export class ClueWashPage {
   /** For a pending lead the server sets the date of the next call. */
   private async findNextDate(): Promise<void> {
     if (this.formData().clean_result === ClueValidity.pending) {
-      const nextDate = servedDay((await getCurDateTime().catch(() => undefined))?.data);
+      const nextDate = localTime((await getCurDateTime().catch(() => undefined))?.data, 'YYYY-mm-dd');
       if (nextDate) {
         this.change({ nextDate });
       }

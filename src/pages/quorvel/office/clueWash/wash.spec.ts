@@ -1,6 +1,6 @@
 import { ClueValidity } from '#services/codes';
 import { storedUnionId } from '#services/session/sessionStore';
-import { formOf, isComplete, numberOf, servedDay, shownRows, type WashForm, washRecordOf } from './wash';
+import { formOf, isComplete, numberOf, shownRows, type WashForm, washRecordOf } from './wash';
 
 const clue = {
   id: 7, customerName: '许诺', gender: 10021002, seriesId: 'brand', modelId: 'series', configId: 'model', configName: '岚风 舒适型',
@@ -39,11 +39,3 @@ it.each([['7001', 7001], ['1234567890123456789', '1234567890123456789'], ['', ''
   expect(numberOf(storedUnionId())).toBe(sent);
   localStorage.clear();
 });
-
-it.each([
-  ['2024-05-02 10:00:00', '2024-05-02'],
-  ['2024-05-02T23:30:00.000+0000', '2024-05-02'],
-  [new Date(2024, 4, 2, 9).getTime(), '2024-05-02'],
-  [String(new Date(2024, 4, 2, 9).getTime()), '2024-05-02'],
-  [null, ''], ['', ''], [undefined, ''], ['NaN', ''], [{}, ''],
-])('reads the served time %j as "%s"', (time, day) => expect(servedDay(time)).toBe(day));

@@ -1,7 +1,6 @@
 import type { ClueDetail, ClueWashRecord } from '#api/leads';
 import { clueValidityCode, type Code, invalidClueReasonOptions } from '#services/codeDictionaries';
 import { ClueValidity, InvalidClueReason } from '#services/codes';
-import { localTime } from '#services/dates';
 import type { RegionChoice } from '#services/dialogs/pickers';
 import type { CarInfo } from '#services/navigation/filter';
 
@@ -88,6 +87,3 @@ export const washRecordOf = (form: WashForm, consultantId: Code): ClueWashRecord
   intentionDealerCode: form.intentionDealerCode,
   retainCapitalAddress: form.retainCapitalAddress,
 });
-
-/** The day in a time of the server, without a change of time zone. Empty if the time isn't valid. */
-export const servedDay = (time: unknown) => localTime(String(time ?? '').replace('T', ' '), 'YYYY-mm-dd');

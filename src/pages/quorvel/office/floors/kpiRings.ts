@@ -59,6 +59,13 @@ export class KpiRings {
     void this.core.load();
   }
 
+  /** Loads again what has failed. */
+  retry(): void {
+    if (this.core.failed()) {
+      void this.core.again();
+    }
+  }
+
   protected toKpiRank({ tab }: Ring): void {
     this.gate.withIdCard(() => void this.stack.push('KpiRankPage', { tab: { value: tab } }));
   }

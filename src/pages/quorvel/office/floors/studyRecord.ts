@@ -35,10 +35,18 @@ export class StudyRecord {
     this.refresh();
   }
 
+  /** Until the answer comes, and if there is none, the courses stay. */
   refresh(): void {
-    this.studyList.reload();
+    this.studyList.refresh({ complete: () => {} });
     if (!this.courses()) {
       void this.courses.load(cardNo(), 1, 3);
+    }
+  }
+
+  /** Loads again what has failed. */
+  retry(): void {
+    if (this.studyList.failed() || this.courses.failed()) {
+      this.refresh();
     }
   }
 

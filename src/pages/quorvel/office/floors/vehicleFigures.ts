@@ -34,6 +34,13 @@ export class VehicleFigures {
     void this.cars.load(query);
     void this.ages.load(query);
   }
+
+  /** Loads again what has failed. */
+  retry(): void {
+    if (this.cars.failed() || this.ages.failed()) {
+      this.refresh();
+    }
+  }
 }
 
 /** If an answer lacks a figure, its old value stays. */

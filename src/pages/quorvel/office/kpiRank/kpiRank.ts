@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import type { ApiResponse } from '#api/client';
 import { getKpi2ndRank, getKpiCoreRank, type KpiRankRow } from '#api/performance';
@@ -26,6 +26,7 @@ export class KpiRankPage {
     kpiGroup('二级KPI', permitted(secondTabs, storedMenu()?.menuList, '2ndKpi'), value => getKpi2ndRank(value, this.dealerCode, this.unionId)),
   ].filter(({ tabs }) => tabs.length);
   protected readonly lTab = signal(this.lTabs[0]);
+  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
 
   constructor() {
     const value = this.params.tab?.value;
@@ -34,10 +35,21 @@ export class KpiRankPage {
       toast.warn('权限不足');
       void this.stack.closeAfter(1500);
     }
+    afterRenderEffect(() => this.showMarked());
   }
 
   protected toKpiExplain(): void {
     void this.stack.push('KpiExplainPage');
+  }
+
+  /** Moves the strip of tabs, and only that, so that the chosen one is in its middle. */
+  private showMarked(): void {
+    const strip = this.strip()?.nativeElement;
+    const tab = strip?.children[this.lTab().tabs.indexOf(this.lTab().tab())];
+    if (strip && tab) {
+      const [outer, inner] = [strip, tab].map(element => element.getBoundingClientRect());
+      strip.scrollLeft += inner.x + inner.width / 2 - outer.x - outer.width / 2;
+    }
   }
 }
 

@@ -97,9 +97,11 @@ export class PassengerFlowReception {
     }
   }
 
-  /** A visit whose visitor left no data (6) can still be edited. */
+  /** A visit whose visitor left no data (6) can still be edited, though not by a manager who views somebody else's. */
   protected toDetails(flow: ReceptionRecord): void {
-    this.toFlowDetails({ type: sameCode(flow.receptionResult, 6) ? 'update' : 'detail', flow, status: 1 });
+    const { salesManagerFlg } = this.view;
+    const type = !salesManagerFlg && sameCode(flow.receptionResult, 6) ? 'update' : 'detail';
+    this.toFlowDetails({ type, flow, status: salesManagerFlg ? 2 : 1 });
   }
 
   protected toAdd(): void {

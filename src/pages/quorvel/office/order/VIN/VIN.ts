@@ -37,6 +37,7 @@ export class VINPage {
 
   private readonly stack = inject(PageStack);
   private readonly find = latest(getStorageInfo);
+  private tapped?: StockVehicle;
   private saved = false;
 
   protected readonly loading = firstLoad(refuse => this.load(refuse));
@@ -55,6 +56,11 @@ export class VINPage {
     }
   });
 
+  protected choose(vehicle: StockVehicle): void {
+    this.tapped = vehicle;
+    this.checkedVin.set(vehicle);
+  }
+
   protected save(): void {
     this.saved = true;
     void this.stack.back();
@@ -70,8 +76,10 @@ export class VINPage {
     if (!answer || refuse(answer, 'warn', { always: vin === undefined && answer.code === 500 })) {
       return answer === undefined;
     }
-    this.vehicles.set(answer.data ?? []);
-    this.checkedVin.update(chosen => this.vehicles()[0] ?? chosen);
+    const vehicles = answer.data ?? [];
+    this.tapped = vehicles.find(({ vin }) => vin === this.tapped?.vin);
+    this.vehicles.set(vehicles);
+    this.checkedVin.update(chosen => this.tapped ?? vehicles[0] ?? chosen);
     return true;
   }
 }

@@ -43,6 +43,7 @@ export class OrderForm {
   };
 
   private readonly stack = inject(PageStack);
+  private readonly loading = inject(LoadingService);
   private readonly params = pageParams<{ carInfo?: CarInfo }>();
   readonly kind: FormKind;
   readonly isAgreement: boolean;
@@ -112,7 +113,7 @@ export class OrderForm {
     const colors = await this.colors();
     const chosen = await pickOne(colors, ({ color }) => color, colors.find(({ color }) => color === this.record().color));
     if (chosen) {
-      this.set({ color: chosen.color, ...(!this.isAgreement && { colorId: chosen.colorId }) });
+      this.set({ color: chosen.color, colorId: chosen.colorId });
     }
   }
 
@@ -157,7 +158,7 @@ export class OrderForm {
       await this.findRegion(address);
     }
     if (identity) {
-      void this.takePerson(papers); // it may ask, which the indicator would cover
+      void this.takePerson(papers); // it may ask, for which the indicator must go
     }
   };
 
@@ -172,8 +173,11 @@ export class OrderForm {
     const isPermit = sameCode(this.record().ctCode, CertificateType.permit);
     if (isPermit || this.isAgreement) {
       this.set({ cusName: name });
-    } else if (current && current !== name && (await ask('身份证识别出的姓名与当前姓名不一致，是否替换？', { yes: '替换' }))) {
-      this.set({ cusName: name });
+    } else if (current && current !== name) {
+      await this.loading.ended();
+      if ((await this.stack.shown()) && (await ask('身份证识别出的姓名与当前姓名不一致，是否替换？', { yes: '替换' }))) {
+        this.set({ cusName: name });
+      }
     }
   }
 

@@ -20,7 +20,7 @@ import { Whereabouts } from '#data/whereabouts';
 import { isMobileNumber } from '#services/checks';
 import { ageBandLabels, type Code, genderCodeOptions, textOptions, visitPurposeOptions } from '#services/codeDictionaries';
 import { serverTimeToLocal } from '#services/dates';
-import { ask, tell } from '#services/dialogs/ask';
+import { ask, choose, tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne, pickTime } from '#services/dialogs/pickers';
@@ -148,7 +148,7 @@ export class FlowDetails {
       return;
     }
     const [customer] = answer.data?.potentialList ?? [];
-    if (customer && !(await this.relatedPotentialCustomer(customer, '该客户手机号已被创潜，是否关联已有潜客'))) {
+    if (customer && (await this.relatedPotentialCustomer(customer, '该客户手机号已被创潜，是否关联已有潜客')) === false) {
       this.change({ phone: '' });
     }
   }
@@ -289,8 +289,8 @@ export class FlowDetails {
   }
 
   /** Asks whether to copy a customer's data into the form. */
-  private async relatedPotentialCustomer(customer: LinkableCustomer, question: string): Promise<boolean> {
-    const agreed = await ask(question, { no: '否', yes: '是', closable: false });
+  private async relatedPotentialCustomer(customer: LinkableCustomer, question: string): Promise<boolean | undefined> {
+    const agreed = await choose(question, { closable: false });
     if (agreed) {
       this.formData.update(visit => linked(visit, customer));
       void this._existPcusAndOrder();
