@@ -15,7 +15,7 @@ if (!['uat', 'prod', 'sit'].includes(values.mode)) {
 
 const changed = (file: string) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 const built = changed('dist/index.html');
-if (globSync(['src/**/*', 'angular.json', 'package-lock.json']).some(file => changed(file) > built)) {
+if (globSync(['src/**/*', '*.json']).some(file => changed(file) > built)) {
   execSync('npx ng build', { stdio: 'inherit' });
 }
 
