@@ -23,9 +23,6 @@ function course(id: number): string {
 const signature = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 80"><path fill="none" stroke="#1c2a3a" stroke-width="3"
   stroke-linecap="round" d="M14 48q22-38 30-24t-18 38 34-30q8-10 4 8t20-8 6 22 26-34-4 34 34-26q10-6 4 10t34-14"/></svg>`;
 
-/** The signature of all customers. */
-export const signaturePicture = '/pictures/signature/1.svg';
-
 /** Serves the drawn pictures of the records, and the uploaded ones. */
 export function pictureRoutes(world: World): Hono {
   const routes = new Hono();

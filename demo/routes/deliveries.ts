@@ -7,9 +7,10 @@ import { checklistsOf, deliveredOrderOf, openTaskOf, servedSheet, storedSheet } 
 import { tell } from '../messages.ts';
 import { buyerStep, orderOf, orderRow, orderStep } from '../orders.ts';
 import { pageOf } from '../paging.ts';
-import { codePicture, signaturePicture } from '../pictures.ts';
+import { codePicture } from '../pictures.ts';
 import type { DeliveryTask, Order } from '../records.ts';
 import { employeeOf, storeFor } from '../scope.ts';
+import { signaturePicture } from '../seed/customers.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
 /** Deliveries of cars to their buyers: tasks, delivery sheets and reviews. */

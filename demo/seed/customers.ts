@@ -1,3 +1,5 @@
+import type { MessageOptions } from '#api/messages';
+import { intentLevelLabel } from '#services/codeDictionaries';
 import { ClueStatus, IntentLevel, PotentialStatus, YesNo } from '#services/codes';
 import { partners } from '../chats.ts';
 import { day, now } from '../clock.ts';
@@ -19,6 +21,13 @@ export function newContact(): Contact {
   const name = surnames[serial % surnames.length] + givenNames[serial % givenNames.length];
   return { name, phone: `1380000${String(serial + 1).padStart(4, '0')}`, woman: serial % 3 === 0 };
 }
+
+/** The signature of all customers. */
+export const signaturePicture = '/pictures/signature/1.svg';
+
+/** What messages say about a customer. */
+export const aboutCustomer = ({ name, phone, level }: Customer): MessageOptions =>
+  ({ customerName: name, customerTel: phone, customerLevel: intentLevelLabel(level) });
 
 export const platforms = ['厂家分配', '自有平台', '广告投放', '电商平台', '商家自建'];
 const sources = ['互联网营销', '行销活动', '自然到店', '客户营销'];
