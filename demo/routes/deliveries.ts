@@ -139,7 +139,7 @@ function tasks(api: Api, world: World) {
 
   api.post('/api/v1/receiveDeliveryMission', ask => {
     const task = ownTaskOf(ask, '3');
-    task.state = '0';
+    task.state = [1, 3].includes(orderOfTask(task).sheet) ? '1' : '0'; // buyers may have signed before anybody was to deliver the car
     tellProgress(task, '1', orderOfTask(task).consultant, { receiveTime: Date.now() });
     return '已接受交车任务';
   });
