@@ -193,7 +193,7 @@ test('a form begins with what the profile has just changed', async ({ page, sign
 
 test('a name is text', async ({ page, signIn }) => {
   await signIn('consultant');
-  await openCustomer(page, '100024', '<b>周</b>');
+  await openCustomer(page, '100023', '<b>周</b>');
   await expect(hub(page).locator('b')).toHaveCount(0);
 });
 

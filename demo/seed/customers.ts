@@ -97,8 +97,8 @@ addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.c
 addCustomers(12, () => ({ level: IntentLevel.defeatToAudit }), 20);
 addCustomers(8, () => ({ level: IntentLevel.defeated, state: PotentialStatus.defeated }), 20);
 
-/** Rare cases for the tests. They end the list of the day, since its first rows are what a new user sees. */
-const [ordinary, namesake, longNamed, withMarkup, bare] = customers.slice(20, 25);
+/** Rare cases for the tests. They stand at the end of the day's lists, since the first rows are what a new user sees. */
+const [ordinary, namesake, longNamed, withMarkup, bare] = customers.slice(19, 24);
 namesake.name = ordinary.name;
 longNamed.name = '欧阳司徒上官诸葛慕容皇甫';
 withMarkup.name = '<b>周</b>';

@@ -30,7 +30,7 @@ receptions.forEach((visit, row) => {
   if (result && arrivedAt < day()) {
     visit.leftAt = visit.frontLeftAt = later(arrivedAt, 20 + ((row * 7) % 95));
   }
-  if (row % 5 === 0 && (store === 'S01' || store === 'S03')) {
+  if (row % 5 === 4 && (store === 'S01' || store === 'S03')) {
     const known = customers.filter(({ id }) => id === visit.customer);
     const group = arrive(faces, store, arrivedAt, 1 + (row % 4), known);
     group.forEach(face => (face.visit = visit.id));

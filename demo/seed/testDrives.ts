@@ -44,7 +44,7 @@ function driveOf(owner: Owned, isToday: boolean): Omit<TestDrive, 'id' | 'task'>
   const rides = row % 4 === 3;
   const specialists = people.filter(({ roles }) => roles[owner.store]?.includes('sales_testdrive'));
   return {
-    ...owner, customer, name, phone, status, startAt, createdAt: startAt,
+    ...owner, customer, name, phone, status, startAt, createdAt: status ? startAt : `${day(-1)} 17:30:00`,
     specialist: !status || row % today.length === 6 ? specialists[row % specialists.length].unionId : undefined,
     ...(status && {
       type: Number(rides ? TestDriveType.rides : TestDriveType.drives),
