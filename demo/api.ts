@@ -81,7 +81,7 @@ export function createApi(
   const app = envelopedRoutes();
   const signedIn = (c: Context) => userOf(c.req.header('Authorization')) ?? refuse(401, '登录已失效，请重新登录');
 
-  app.get('/api/app/version/:own', c => c.json(ok(world.appVersion)));
+  app.get('/api/app/version/:own', c => c.json(ok({ latest: c.req.param('own'), ...world.appVersion })));
 
   const register = (method: string) => (path: string, answer: Answer) =>
     void app.on(method.toUpperCase(), path, async c => {

@@ -3,8 +3,8 @@ import type { DeliveryChecklists } from '#api/lookups';
 import { refuse, type Ask } from './api.ts';
 import { day } from './clock.ts';
 import { orderOf, orderRow } from './orders.ts';
-import { signaturePicture } from './pictures.ts';
 import type { DeliveryTask, Order, StoredSheet } from './records.ts';
+import { signaturePicture } from './seed/customers.ts';
 import { checklists } from './seed/deliveries.ts';
 import { modelOf, type World } from './world.ts';
 

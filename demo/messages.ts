@@ -1,13 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { MessageOptions } from '#api/messages';
-import { intentLevelLabel } from '#services/codeDictionaries';
 import { MessageType } from '#services/codes';
 import { now } from './clock.ts';
-import type { Customer } from './records.ts';
 import type { World } from './world.ts';
-
-export const aboutCustomer = ({ name, phone, level }: Customer): MessageOptions =>
-  ({ customerName: name, customerTel: phone, customerLevel: intentLevelLabel(level) });
 
 /** Sends a system message: 2 a customer handed over, 3 a defeat to audit, 4 refused, 5 a sale to audit, 6 passed, 7 a car to deliver. */
 export function tell(world: World, to: number, format: 2 | 3 | 4 | 5 | 6 | 7, options: MessageOptions) {

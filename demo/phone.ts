@@ -57,7 +57,7 @@ export function createPhones(world: World) {
   }
 
   routes.put('/version', async c => {
-    const { latest = world.appVersion.latest, force } = await readBody(c.req.raw);
+    const { latest, force } = await readBody(c.req.raw);
     world.appVersion = { latest: String(latest), force: !!force };
     return c.json(null);
   });

@@ -23,11 +23,8 @@ function course(id: number): string {
 const signature = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 80"><path fill="none" stroke="#1c2a3a" stroke-width="3"
   stroke-linecap="round" d="M14 48q22-38 30-24t-18 38 34-30q8-10 4 8t20-8 6 22 26-34-4 34 34-26q10-6 4 10t34-14"/></svg>`;
 
-/** The signature of all customers. */
-export const signaturePicture = '/pictures/signature/1.svg';
-
-/** Serves the drawn pictures of the records, and the uploaded ones. */
-export function pictureRoutes(world: World): Hono {
+/** Serves the drawn pictures of the records, and the uploaded ones. Codes lead to this machine by its address in the `network`. */
+export function pictureRoutes(world: World, network = 'localhost'): Hono {
   const routes = new Hono();
   const draw = (path: string, drawing: (id: number) => string) =>
     routes.get(path, c => c.body(drawing(parseInt(c.req.param('file') ?? '')), 200, { 'Content-Type': 'image/svg+xml' }));
@@ -36,7 +33,10 @@ export function pictureRoutes(world: World): Hono {
   draw('/face/:file', id => face(id, whose(id)?.woman ?? id % 2 === 0));
   draw('/course/:file', course);
   draw('/signature/:file', () => signature);
-  routes.get('/code.svg', c => c.body(renderSVG(c.req.query('text') ?? '').replace('<svg', '<svg width="600" height="600"'), 200, { 'Content-Type': 'image/svg+xml' }));
+  routes.get('/code.svg', c => {
+    const text = (c.req.query('text') ?? '').replace(/^http:\/\/(\w+\.)?localhost:/, `http://${network}:`);
+    return c.body(renderSVG(text).replace('<svg', '<svg width="600" height="600"'), 200, { 'Content-Type': 'image/svg+xml' });
+  });
   routes.get('/:name', c => {
     const picture = world.uploads.get(c.req.param('name'));
     const type = c.req.param('name').endsWith('.m4a') ? 'audio/mp4' : 'image/jpeg';

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { Hono } from 'hono';
@@ -53,6 +54,9 @@ export interface ServerOptions {
 }
 
 const here = import.meta.dirname;
+
+/** This machine's address for phones in the same network. */
+const network = Object.values(networkInterfaces()).flat().find(address => address?.family === 'IPv4' && !address.internal)?.address;
 
 /** Larger than any real upload: a recording of an hour takes less. */
 const LARGEST = 100 * 2 ** 20;
@@ -115,16 +119,17 @@ export async function startServer({ port = 0, mode = 'uat', app = join(here, '..
   site.use(control.intercept);
   site.route('/sso', signOn.routes);
   site.route('/assistant', api);
-  site.route('/pictures', pictureRoutes(world));
+  site.route('/pictures', pictureRoutes(world, network));
   site.route('/', outsideRoutes(world, signOn.userOf));
   site.get('/frame/*', filesOf(join(here, 'frame'), '/frame'));
   site.get('*', filesOf(app, '', page =>
     page.replace('<html', `<html data-mode="${mode}"`).replace('<head>', '<head><script src="/frame/start.js"></script>')));
 
-  return new Promise<{ url: string; close(): Promise<void> }>((resolve, reject) => {
+  return new Promise<{ url: string; networkUrl?: string; close(): Promise<void> }>((resolve, reject) => {
     const server = serve({ fetch: site.fetch, port }, info =>
       resolve({
         url: `http://localhost:${info.port}/`,
+        networkUrl: network && `http://${network}:${info.port}/`,
         close: () => new Promise(closed => {
           server.close(() => closed());
           if ('closeAllConnections' in server) {

@@ -1,34 +1,53 @@
 import { execSync } from 'node:child_process';
 import { globSync, statSync } from 'node:fs';
-import { networkInterfaces } from 'node:os';
 import { parseArgs } from 'node:util';
 import { accounts } from './seed/people.ts';
 import { startServer, type ServerOptions } from './server.ts';
 
 process.chdir(`${import.meta.dirname}/..`);
 
-const { values } = parseArgs({ options: { mode: { type: 'string', default: 'uat' }, port: { type: 'string', default: '8100' } } });
-if (!['uat', 'prod', 'sit'].includes(values.mode)) {
-  console.error('--mode takes uat, prod or sit.');
+function fail(reason: string): never {
+  console.error(reason);
   process.exit(1);
 }
 
+function optionsOf(): Required<Pick<ServerOptions, 'mode' | 'port'>> {
+  try {
+    const { mode, port } = parseArgs({ options: { mode: { type: 'string', default: 'uat' }, port: { type: 'string', default: '8100' } } }).values;
+    if (mode !== 'uat' && mode !== 'prod' && mode !== 'sit') {
+      return fail('--mode takes uat, prod or sit.');
+    }
+    return /^\d+$/.test(port) && Number(port) < 65_536 ? { mode, port: Number(port) } : fail('--port takes a number up to 65535.');
+  } catch {
+    return fail('npm start takes two options: npm start -- --mode prod --port 8200');
+  }
+}
+
+const options = optionsOf();
 const changed = (file: string) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 const built = changed('dist/index.html');
-if (globSync(['src/**/*', 'angular.json', 'package-lock.json']).some(file => changed(file) > built)) {
-  execSync('npx ng build', { stdio: 'inherit' });
+if (globSync(['src/**/*', '*.json']).some(file => changed(file) > built)) {
+  try {
+    execSync('npx ng build', { stdio: 'inherit' });
+  } catch {
+    fail('The app could not be built, for the reason above.');
+  }
 }
 
-const port = Number(values.port);
-const { url } = await startServer({ port, mode: values.mode as ServerOptions['mode'] }).catch((error: NodeJS.ErrnoException) => {
-  console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken; try: npm start -- --port ${port + 1}` : error);
-  process.exit(1);
-});
-const network = Object.values(networkInterfaces()).flat().find(address => address?.family === 'IPv4' && !address.internal);
+const { url, networkUrl } = await startServer(options).catch((error: NodeJS.ErrnoException) =>
+  fail(error.code === 'EADDRINUSE' ? `Port ${options.port} is taken; try: npm start -- --port ${options.port + 1}` : error.message));
+
+const [consultant, manager, frontdesk] = ['consultant', 'manager', 'frontdesk'].map(name => accounts.find(({ account }) => account === name)!);
+const others = accounts.filter(person => ![consultant, manager, frontdesk].includes(person));
+const own = ({ account }: typeof consultant) => url.replace('localhost', `${account}.localhost`);
 
 console.log(`
-The app runs at ${url}${network ? `, on a phone in the same network at http://${network.address}:${port}/` : ''}
+The app runs at ${url}${networkUrl ? `, on a phone in the same network at ${networkUrl}?phone` : ''}
 
-Sign in as consultant, manager or frontdesk; the password is "demo". SMS codes reach the demo phone, or else this terminal.
-More accounts: ${accounts.slice(2).map(({ account }) => account).filter(account => account !== 'frontdesk').join(', ')}
+${options.mode === 'prod' ? `Sign in with an SMS code as ${consultant.phone} (consultant), ${manager.phone} (manager) or ${frontdesk.phone} (frontdesk).
+Or press "VEXA" at the foot of the sign-in page for a second: then these accounts can sign in with the password "demo", too.`
+  : 'Sign in as consultant, manager or frontdesk; the password is "demo".'} SMS codes reach the demo phone, or else this terminal.
+More accounts: ${others.map(({ account, phone }) => (options.mode === 'prod' ? `${account} (${phone})` : account)).join(', ')}
+
+To play two people at once, open an address for each: ${own(consultant)}, ${own(frontdesk)} and so on.
 `);

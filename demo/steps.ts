@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { PotentialStatus } from '#services/codes';
 import { day, now } from './clock.ts';
-import { aboutCustomer, tell } from './messages.ts';
+import { tell } from './messages.ts';
 import type { CareTask, Customer, Reception, Sale } from './records.ts';
 import { spans } from './seed/care.ts';
-import { openLevels } from './seed/customers.ts';
+import { aboutCustomer, openLevels } from './seed/customers.ts';
 import { nameOf, type World } from './world.ts';
 
 export const openInvitation = (world: World, { id }: Customer) =>

@@ -24,7 +24,8 @@ import { allocations, filings, moves } from './seed/transfers.ts';
 
 /** All data of the demo back end. Each server has its own, which is lost when it stops. */
 export interface World extends StaffRecords {
-  appVersion: { latest: string; force: boolean };
+  /** Without a `latest` one, that which asks is the latest. */
+  appVersion: { latest?: string; force: boolean };
   allocations: Transfer[];
   moves: Transfer[];
   filings: Filing[];
@@ -75,7 +76,7 @@ export interface World extends StaffRecords {
 export function createWorld(): World {
   return structuredClone({
     allocations, moves, filings, instalments,
-    appVersion: { latest: '1.39.0', force: false },
+    appVersion: { force: false },
     stores, people, dealers, models, cars, leads, customers, followUps, chatRecords, collisions, invitations, receptions, faces, testDrives,
     fleet, orders, shopOrders, sales, deliveryTasks, deliveryPhotos, deliverySheets: {}, reviews, policies, careTasks, messages, feedback, workOrders, inspections, courses,
     wall, ...staffRecords,

@@ -86,7 +86,7 @@ test('a manager finds the buyers of a consultant, and only looks at them', async
   await expect(list(page).locator('.kind').first()).toHaveText('购车1天后关怀');
 
   await list(page).getByRole('button', { name: '搜索' }).click();
-  for (const text of ['冯景行', '13800000348', '岚风 1.5T 舒适型']) {
+  for (const text of ['冯景行', '13800000348', '川越 1.5T 精英型']) {
     await list(page).getByPlaceholder('搜索').fill(text);
     await expect(list(page).locator('customer-row').filter({ hasNotText: text })).toHaveCount(0);
     await expect(list(page).locator('customer-row').first()).toContainText('冯景行');

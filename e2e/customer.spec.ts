@@ -193,14 +193,14 @@ test('a form begins with what the profile has just changed', async ({ page, sign
 
 test('a name is text', async ({ page, signIn }) => {
   await signIn('consultant');
-  await openCustomer(page, '100004', '<b>周</b>');
+  await openCustomer(page, '100023', '<b>周</b>');
   await expect(hub(page).locator('b')).toHaveCount(0);
 });
 
 test('only a web page opens as the portrait', async ({ page, signIn, failNext }) => {
   await signIn('consultant');
   await failNext('/assistant/api/v1/getPotentialCustomerPhoneEncry', { body: { code: 200, data: 'javascript:document.body.remove()' } });
-  await openCustomer(page, '100003', '欧阳');
+  await openCustomer(page, '100003', '孙雨桐');
   await button(page, '用户画像').click();
   await button(page, '修改').click();
   await expect(page.locator('iframe')).toHaveCount(0);

@@ -1,5 +1,7 @@
 import { request as send } from 'node:http';
+import { day } from '../demo/clock.ts';
 import { policies } from '../demo/seed/insurance.ts';
+import { orders } from '../demo/seed/sales.ts';
 import { expect, sessionOf, test } from './phone.ts';
 
 const password = { client_id: 'quorvel', client_secret: '00000000-0000-4000-8000-000000000001' };
@@ -106,6 +108,19 @@ test('a car is insured once, for its own store and with all that a policy needs'
     expect((await insurer('saveInsurance', { ...policy, ...change })).code).toBe(code);
   }
   expect((await insurer('getInsuranceList', {})).data.list[0]).toMatchObject({ id: policy.id, vin: 'DEM1', totalPremium: 0 });
+});
+
+test('a delivery that is accepted after the buyer has signed is over', async ({ baseURL }) => {
+  const [consultant, delivery] = await Promise.all([apiOf(baseURL!, 'consultant'), apiOf(baseURL!, 'delivery')]);
+  for (const [sheet, state] of [[1, '1'], [2, '0']] as const) {
+    const order = orders.find(({ store, consultant, tab, assigned, ...row }) =>
+      store === 'S01' && consultant === 7001 && tab === '2' && !assigned && row.sheet === sheet)!;
+    const tasksIn = async (code: string) => (await delivery(`getDeliveryMissionList?consignorCode=${code}&keyword=${order.orderNo}`)).data.list;
+    expect((await consultant('saveDeliveryMission', { soNo: order.orderNo, consignorId: 7006, consignorTime: day(1) })).code).toBe(200);
+    const [{ id }] = await tasksIn('3');
+    expect((await delivery('receiveDeliveryMission', { id, consignorCode: '3' })).code).toBe(200);
+    expect(await tasksIn(state)).toHaveLength(1);
+  }
 });
 
 /** Returns a function that sends requests for a signed-in account. With a body it is a POST. */

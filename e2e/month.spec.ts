@@ -43,7 +43,7 @@ test('a manager gives customers to another consultant, where the whole country i
   await open(page, '潜客');
   expect(Object.fromEntries(new URL((await first).url()).searchParams)).toMatchObject({ beginTime: '', endTime: '', consultant: '' });
   await sinceLastYear(page, list);
-  await search(page, list, '赵一诺');
+  await search(page, list, '沈知夏');
   const rows = page.locator(list).locator('customer-row');
   await expect(rows).toHaveCount(2);
   await expect(page.locator(list)).toContainText('数量(2)');

@@ -16,7 +16,7 @@ test('orders: from the list to the agreement, its signature and the saved form',
   await signIn('consultant');
   await openOrders(page);
   const list = page.locator('page-order');
-  await expect(list.getByRole('tab', { name: /待配车/ })).toContainText('45');
+  await expect(list.getByRole('tab', { name: /待配车/ })).toContainText('40');
   const offered = page.waitForResponse(/vehicle\/colors/);
   await list.locator('order-row').filter({ has: page.getByRole('button', { name: '配车' }) }).first().locator('.name').click();
 

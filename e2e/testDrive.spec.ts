@@ -224,8 +224,7 @@ test('a drive that follows from a reception bears its visitor and leads back pas
   await page.getByText('客流接待方式').click();
   await page.getByRole('button', { name: '有人脸识别，无前台接待' }).click();
   const visits = page.locator('page-passenger-flow-reception');
-  // The first visit's face is unconfirmed.
-  const visit = visits.locator('reception-row', { has: page.getByRole('button', { name: '接待', exact: true }) }).nth(1);
+  const visit = visits.locator('reception-row', { has: page.getByRole('button', { name: '接待', exact: true }) }).first();
   const phone = (await visit.locator('.who > span').textContent())!.trim();
   await visit.getByRole('button', { name: '接待', exact: true }).click();
   const reception = page.locator('page-FlowDetails');

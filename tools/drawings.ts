@@ -312,6 +312,9 @@ export function feedbackDay(): string {
 
 // Papers
 
+/** The font of the papers' texts. */
+export const typeface = 'Noto Sans CJK SC';
+
 /** Lines of text. Without them the paper shows grey bars. */
 type Texts = string[] | undefined;
 
@@ -319,7 +322,7 @@ function lines(x: number, y: number, step: number, texts: Texts, widths: number[
   if (!texts) {
     return bars(x, y, widths, pale, step);
   }
-  const font = `font-family="Noto Sans CJK SC, sans-serif" font-size="24" fill="${ink}"`;
+  const font = `font-family="${typeface}" font-size="24" fill="${ink}"`;
   return texts.map((text, i) => `<text x="${x}" y="${y + i * step + 16}" ${font}>${text}</text>`).join('');
 }
 

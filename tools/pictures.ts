@@ -7,7 +7,7 @@ import { dirname, join } from 'node:path';
 import sharp from 'sharp';
 import {
   academyCode, appLogo, avatar, banners, cardGround, colours, disc, feedbackDay, howTo, line, medal, noData, onlyPaper, optimised, papers,
-  podium, poster, sampleCard, shots, silhouette, slides, solid, spinner, splash, stamp, tile, withDot,
+  podium, poster, sampleCard, shots, silhouette, slides, solid, spinner, splash, stamp, tile, typeface, withDot,
 } from './drawings.ts';
 
 const { accent, dark, green, grey, ink, orange, pale, red, white, yellow } = colours;
@@ -256,6 +256,14 @@ async function draw(path: string, drawing: string | string[]): Promise<void> {
   }
 }
 
+/** Whether the papers' font is installed. Without it, texts look different with each other font that stands in for it. */
+async function hasTypeface(): Promise<boolean> {
+  const [serif, monospace] = await Promise.all(['serif', 'monospace'].map(other => sharp(Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="90" height="40"><text y="30" font-size="24" font-family="${typeface}, ${other}">Ag</text></svg>`,
+  )).raw().toBuffer()));
+  return serif.equals(monospace);
+}
+
 /** Returns the pictures that the source names but that don't exist. It can't find names that are put together from parts. */
 function missing(): string[] {
   return globSync(['src/**/*.{ts,html,scss,webmanifest}', 'demo/**/*.ts'], { cwd: root }).flatMap(file => {
@@ -268,6 +276,9 @@ if (process.argv.includes('--check')) {
   const faults = missing();
   faults.forEach(fault => console.error(fault));
   process.exitCode = faults.length ? 1 : 0;
+} else if (!(await hasTypeface())) {
+  console.error(`The texts in the pictures need the font ${typeface}.`);
+  process.exitCode = 1;
 } else {
   await Promise.all(Object.entries(pictures).map(([path, drawing]) => draw(path, drawing)));
 }

@@ -20,6 +20,10 @@ const accounts = [
   ['limited', '罗溪', 7013, '权限受限'],
 ];
 
+/** Only this computer knows the accounts' own addresses. */
+const isHere = location.hostname.endsWith('localhost');
+document.querySelector('#both').hidden = !isHere;
+
 const rows = accounts.map(([account, name, unionId, use]) => {
   const row = document.querySelector('#accounts tbody').insertRow();
   const button = document.createElement('button');
@@ -31,9 +35,19 @@ const rows = accounts.map(([account, name, unionId, use]) => {
   };
   row.insertCell().append(button);
   [name, `1380000${unionId}`, use].forEach(text => row.insertCell().append(text));
+  if (isHere) {
+    const link = Object.assign(document.createElement('a'), { textContent: '另开', href: `//${account}.localhost:${location.port}`, target: '_blank' });
+    row.insertCell().append(link);
+  }
   row.dataset.number = `1380000${unionId}`;
   return row;
 });
+
+/** The tabs of one address share a session, so each account has an address. There its phone has its number from the start. */
+const owner = accounts.find(([account]) => location.hostname === `${account}.localhost`);
+if (owner) {
+  localStorage.demoPhone ??= JSON.stringify({ number: `1380000${owner[2]}` });
+}
 
 /** The phone sends this event when something about it has changed. */
 addEventListener('demophone', () => {
@@ -94,24 +108,32 @@ document.querySelector('#events').onclick = ({ target: { dataset } }) => {
   }
 };
 
-/** Lists the steps that customers, the maker and others can take now. */
-async function showSteps() {
+const list = document.querySelector('#steps');
+
+/** Lists the steps that customers, the maker and others can take now. Under the mouse no row moves: new ones come last. */
+async function showSteps(anew = false) {
   const steps = await (await fetch('/demo/event')).json().catch(() => []);
-  document.querySelector('#steps').replaceChildren(...steps.map(({ name, label, id, text, values }) => {
+  const rows = steps.map(({ name, label, id, text, values }) => {
     const row = document.createElement('li');
     row.append(`${label}：${text} `, ...Object.entries(values ?? { '': '完成' }).map(([value, title]) => {
       const button = document.createElement('button');
       button.textContent = title;
       button.onclick = async () => {
         await fetch('/demo/event', { method: 'POST', body: JSON.stringify({ name, id, value }) });
-        await showSteps();
+        await showSteps(true);
       };
       return button;
     }));
     return row;
-  }));
+  });
+  if (anew || !list.matches(':hover')) {
+    list.replaceChildren(...rows);
+  } else {
+    const shown = [...list.children].map(row => row.textContent);
+    list.append(...rows.filter(row => !shown.includes(row.textContent)));
+  }
 }
-setInterval(() => document.hidden || document.querySelector('#steps:hover') || showSteps(), 3000);
+setInterval(() => document.hidden || showSteps(), 3000);
 void showSteps();
 
 const clock = document.querySelector('time');

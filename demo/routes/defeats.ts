@@ -2,9 +2,10 @@ import type { LostFollowItem } from '#api/audits';
 import { IntentLevel, PotentialStatus } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { day } from '../clock.ts';
-import { aboutCustomer, tell } from '../messages.ts';
+import { tell } from '../messages.ts';
 import { rowsFrom } from '../paging.ts';
 import type { FollowUp } from '../records.ts';
+import { aboutCustomer } from '../seed/customers.ts';
 import { levelBefore } from '../steps.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 

@@ -7,9 +7,10 @@ import { checklistsOf, deliveredOrderOf, openTaskOf, servedSheet, storedSheet } 
 import { tell } from '../messages.ts';
 import { buyerStep, orderOf, orderRow, orderStep } from '../orders.ts';
 import { pageOf } from '../paging.ts';
-import { codePicture, signaturePicture } from '../pictures.ts';
+import { codePicture } from '../pictures.ts';
 import type { DeliveryTask, Order } from '../records.ts';
 import { employeeOf, storeFor } from '../scope.ts';
+import { signaturePicture } from '../seed/customers.ts';
 import { modelOf, nameOf, type World } from '../world.ts';
 
 /** Deliveries of cars to their buyers: tasks, delivery sheets and reviews. */
@@ -138,7 +139,7 @@ function tasks(api: Api, world: World) {
 
   api.post('/api/v1/receiveDeliveryMission', ask => {
     const task = ownTaskOf(ask, '3');
-    task.state = '0';
+    task.state = [1, 3].includes(orderOfTask(task).sheet) ? '1' : '0'; // buyers may have signed before anybody was to deliver the car
     tellProgress(task, '1', orderOfTask(task).consultant, { receiveTime: Date.now() });
     return '已接受交车任务';
   });

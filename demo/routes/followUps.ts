@@ -3,10 +3,10 @@ import { followUpChannelOptions } from '#services/codeDictionaries';
 import { FollowUpWay, IntentLevel } from '#services/codes';
 import { refuse, textsOf, type Api } from '../api.ts';
 import { day, dayOf, now } from '../clock.ts';
-import { aboutCustomer, tellManagers } from '../messages.ts';
+import { tellManagers } from '../messages.ts';
 import type { FollowUp } from '../records.ts';
 import { customerOf, openCustomerOf } from '../scope.ts';
-import { openLevels } from '../seed/customers.ts';
+import { aboutCustomer, openLevels } from '../seed/customers.ts';
 import { invite, isUnfinished } from '../steps.ts';
 import { modelOf, type World } from '../world.ts';
 

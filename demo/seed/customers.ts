@@ -1,3 +1,5 @@
+import type { MessageOptions } from '#api/messages';
+import { intentLevelLabel } from '#services/codeDictionaries';
 import { ClueStatus, IntentLevel, PotentialStatus, YesNo } from '#services/codes';
 import { partners } from '../chats.ts';
 import { day, now } from '../clock.ts';
@@ -19,6 +21,13 @@ export function newContact(): Contact {
   const name = surnames[serial % surnames.length] + givenNames[serial % givenNames.length];
   return { name, phone: `1380000${String(serial + 1).padStart(4, '0')}`, woman: serial % 3 === 0 };
 }
+
+/** The signature of all customers. */
+export const signaturePicture = '/pictures/signature/1.svg';
+
+/** What messages say about a customer. */
+export const aboutCustomer = ({ name, phone, level }: Customer): MessageOptions =>
+  ({ customerName: name, customerTel: phone, customerLevel: intentLevelLabel(level) });
 
 export const platforms = ['厂家分配', '自有平台', '广告投放', '电商平台', '商家自建'];
 const sources = ['互联网营销', '行销活动', '自然到店', '客户营销'];
@@ -83,18 +92,20 @@ function marks(row: number) {
 addCustomers(25, () => ({ followOn: day() }), 1);
 addCustomers(25, () => ({ followOn: day(1) }));
 addCustomers(25, row => ({ followOn: day(-1 - (row % 9)) }), 10);
-addCustomers(40, () => ({ level: IntentLevel.ordered }));
-addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.closed }));
-addCustomers(12, () => ({ level: IntentLevel.defeatToAudit }));
-addCustomers(8, () => ({ level: IntentLevel.defeated, state: PotentialStatus.defeated }));
+addCustomers(40, () => ({ level: IntentLevel.ordered }), 20);
+addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.closed }), 40);
+addCustomers(12, () => ({ level: IntentLevel.defeatToAudit }), 20);
+addCustomers(8, () => ({ level: IntentLevel.defeated, state: PotentialStatus.defeated }), 20);
 
-/** Difficult names: two that are the same, a long one, and one with markup. */
-customers[1].name = customers[0].name;
-customers[2].name = '欧阳司徒上官诸葛慕容皇甫';
-customers[3].name = '<b>周</b>';
+/** Rare cases for the tests. They stand at the end of the day's lists, since the first rows are what a new user sees. */
+const [ordinary, namesake, longNamed, withMarkup, bare] = customers.slice(19, 24);
+namesake.name = ordinary.name;
+longNamed.name = '欧阳司徒上官诸葛慕容皇甫';
+withMarkup.name = '<b>周</b>';
 
-/** A customer with only the required fields. */
-Object.assign(customers[4], {
+/** A customer with only the required fields, who hasn't been called yet. */
+export const bareCustomer = bare;
+Object.assign(bare, {
   source: '自然到店', profile: {}, labels: [], tags: [],
   lead: undefined, channel: undefined, model: undefined, age: undefined, wechat: undefined, demand: undefined,
 });
@@ -146,12 +157,13 @@ export const invitations: Invitation[] = customers.flatMap(({ id, store, consult
 
 const visitResults = [2, 3, 5, 6, 7, 8];
 
-/** Today's visits, those of earlier days still without a result, and those that made a passer-by a customer. */
+/** Today's visits, those of earlier days still without a result, those that made a passer-by a customer, and those of the last month that didn't. */
 export const receptions: Reception[] = [
-  ...owners(25).map((owner, row) =>
+  ...owners(10).map((owner, row) =>
     visit(owner, visitorOf(owner, row), random.moment(0), row % 3 ? random.oneOf(visitResults) : undefined)),
   ...owners(12).map((owner, row) => visit(owner, visitorOf(owner, row), random.moment(1 + (row % 6)))),
   ...customers.filter(({ source }) => source === '自然到店').map(customer => visit(customer, customer, customer.createdAt, 2)),
+  ...owners(450).map(owner => visit(owner, newContact(), random.moment(1 + random.below(30)), random.oneOf([3, 7, 8]))),
 ].map((reception, row) => ({ id: String(800_001 + row), ...reception }));
 
 function visitorOf(owner: Owned, row: number): Contact & Partial<Customer> {

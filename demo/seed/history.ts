@@ -1,6 +1,6 @@
 import { ClueStatus, ClueValidity, FollowUpWay, IntentLevel } from '#services/codes';
 import type { ChatRecord, Customer, FollowUp } from '../records.ts';
-import { customers, leads } from './customers.ts';
+import { bareCustomer, customers, leads } from './customers.ts';
 import { people } from './people.ts';
 import { randomFrom } from './random.ts';
 
@@ -37,7 +37,7 @@ const endings: Record<number, Partial<FollowUp>> = {
 };
 
 export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
-  const times = Array.from({ length: row === 4 ? 0 : 1 + (row % 6) }, () => random.since(customer.createdAt, customer.followOn)).sort();
+  const times = Array.from({ length: customer === bareCustomer ? 0 : 1 + (row % 6) }, () => random.since(customer.createdAt, customer.followOn)).sort();
   const last = times.at(-1);
   Object.assign(customer, { followedOn: last?.slice(0, 10), defeatedAt: endings[customer.level]?.loseReason && last });
   return times.map((at, place) => ({
@@ -47,7 +47,7 @@ export const followUps: FollowUp[] = customers.flatMap((customer, row) => {
 });
 
 /** Chats, with some notices between them. */
-export const chatRecords: ChatRecord[] = customers.filter((_, row) => row % 4 === 0 && row !== 4).flatMap((customer, row) => {
+export const chatRecords: ChatRecord[] = customers.filter((customer, row) => row % 4 === 0 && customer !== bareCustomer).flatMap((customer, row) => {
   const consultant = people.find(({ unionId }) => unionId === customer.consultant)!.name;
   const days = Array.from({ length: 1 + (row % 3) }, () => random.since(customer.createdAt, customer.followOn)).sort().reverse();
   return days.map((at, place): ChatRecord =>

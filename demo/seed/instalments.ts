@@ -1,8 +1,8 @@
 import type { PurchaseContractRecord } from '#api/contracts';
 import { PurchaseMode } from '#services/codes';
 import { day } from '../clock.ts';
-import { signaturePicture } from '../pictures.ts';
 import type { Instalment, Order } from '../records.ts';
+import { signaturePicture } from './customers.ts';
 import { dictOf } from './deliveries.ts';
 import { stores } from './people.ts';
 import { orders } from './sales.ts';

@@ -1,9 +1,8 @@
 import type { MessageOptions } from '#api/messages';
 import { MessageType } from '#services/codes';
 import { day, epochOf, timeOf } from '../clock.ts';
-import { aboutCustomer } from '../messages.ts';
 import type { Customer, Feedback, Message, Role } from '../records.ts';
-import { customers } from './customers.ts';
+import { aboutCustomer, customers } from './customers.ts';
 import { accounts, people } from './people.ts';
 import { randomFrom } from './random.ts';
 import { inStores, rows } from './service.ts';

@@ -1,5 +1,7 @@
 import { day, daysBetween, now } from '../clock.ts';
 
+const [opens, closes] = [9 * 3600, 18 * 3600];
+
 /** Returns functions for random values. They are the same at every start, so that tests can rely on them. */
 export function randomFrom(seed: number) {
   const next = () => {
@@ -10,10 +12,11 @@ export function randomFrom(seed: number) {
   };
   const below = (limit: number) => Math.floor(next() * limit);
 
-  /** A time on a past day, within the opening hours. For today it is before now. */
+  /** A time within the opening hours, today one before now. Before the store opens it is one of the last hour. */
   function moment(daysAgo: number): string {
-    const [from, to] = daysAgo > 0 ? [9 * 3600, 18 * 3600] : [0, secondsOf(now())];
-    const second = from + below(to - from);
+    const end = daysAgo > 0 ? closes : Math.min(closes, secondsOf(now()));
+    const start = Math.max(0, Math.min(opens, end - 3600));
+    const second = start + below(end - start);
     const parts = [second / 3600, (second / 60) % 60, second % 60].map(part => String(Math.floor(part)).padStart(2, '0'));
     return `${day(-daysAgo)} ${parts.join(':')}`;
   }
@@ -22,8 +25,8 @@ export function randomFrom(seed: number) {
     below,
     oneOf: <T>(list: readonly T[]) => list[below(list.length)],
     moment,
-    /** A time in the last 90 days, but at least `daysAgo` days ago. One in eight is on the latest possible day. */
-    recent: (daysAgo = 0) => moment(daysAgo + (below(8) ? below(90 - daysAgo) : 0)),
+    /** A time in the last 90 days, but at least `daysAgo` days ago. Half of them are in the latest ten days. */
+    recent: (daysAgo = 0) => moment(daysAgo + below(below(2) ? 10 : 90 - daysAgo)),
     /** A time after `time` and before the day `before`. */
     since(time: string, before = day(1)): string {
       const later = moment(daysBetween(before, day(1)) + below(daysBetween(time, before)));

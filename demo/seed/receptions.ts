@@ -28,9 +28,9 @@ receptions.forEach((visit, row) => {
   Object.assign(visit, { purpose: purposes[result] ?? 1, persons: 1 + (row % 3), remark: row % 4 ? '' : '想看看新能源车' });
   visit.assignedAt = later(arrivedAt, row % 7 === 3 ? -95 : 2 + (row % 75)); // some arrivals were corrected afterwards
   if (result && arrivedAt < day()) {
-    visit.leftAt = visit.frontLeftAt = `${arrivedAt.slice(0, 10)} 23:30:00`;
+    visit.leftAt = visit.frontLeftAt = later(arrivedAt, 20 + ((row * 7) % 95));
   }
-  if (row % 5 === 0 && (store === 'S01' || store === 'S03')) {
+  if (row % 5 === 4 && (store === 'S01' || store === 'S03')) {
     const known = customers.filter(({ id }) => id === visit.customer);
     const group = arrive(faces, store, arrivedAt, 1 + (row % 4), known);
     group.forEach(face => (face.visit = visit.id));

@@ -37,7 +37,7 @@ function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] 
 
 const isOwn = (owner: Owned, row: Owned) => row.store === owner.store && row.consultant === owner.consultant;
 
-addOrders(45, '0', [IntentLevel.ordered]);
+addOrders(40, '0', [IntentLevel.ordered]);
 const matched = addOrders(25, '1', [IntentLevel.ordered]);
 const sold = addOrders(25, '2', [IntentLevel.delivered]);
 addOrders(12, '3', openLevels);

@@ -44,7 +44,7 @@ function driveOf(owner: Owned, isToday: boolean): Omit<TestDrive, 'id' | 'task'>
   const rides = row % 4 === 3;
   const specialists = people.filter(({ roles }) => roles[owner.store]?.includes('sales_testdrive'));
   return {
-    ...owner, customer, name, phone, status, startAt, createdAt: startAt,
+    ...owner, customer, name, phone, status, startAt, createdAt: status ? startAt : `${day(-1)} 17:30:00`,
     specialist: !status || row % today.length === 6 ? specialists[row % specialists.length].unionId : undefined,
     ...(status && {
       type: Number(rides ? TestDriveType.rides : TestDriveType.drives),
@@ -56,8 +56,8 @@ function driveOf(owner: Owned, isToday: boolean): Omit<TestDrive, 'id' | 'task'>
   };
 }
 
-export const testDrives: TestDrive[] = [...owners(25).map(owner => driveOf(owner, true)), ...owners(25).map(owner => driveOf(owner, false))]
+export const testDrives: TestDrive[] = [...owners(8).map(owner => driveOf(owner, true)), ...owners(90).map(owner => driveOf(owner, false))]
   .map((drive, index) => ({ id: String(900_001 + index), task: String(950_001 + index), ...drive }));
 
-/** A test drive with only the required fields. */
-Object.assign(testDrives[3], { customer: undefined, name: undefined, type: undefined, vin: undefined, number: undefined, papers: [] });
+/** A test drive with only the required fields, far down in the list of past ones. */
+Object.assign(testDrives.findLast(({ store, consultant }) => store === 'S01' && consultant === 7001)!, { customer: undefined, name: undefined, type: undefined, vin: undefined, number: undefined, papers: [] });

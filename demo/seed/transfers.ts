@@ -33,7 +33,7 @@ function transfers(prefix: string, lock: number, states: Partial<Transfer>[]): T
     const received = isReceived(status);
     return {
       no: `${prefix}${status % 10}${state.departed ? 1 : 0}${String(row + 1).padStart(4, '0')}`, from, to, status, departed: false,
-      appliedAt: random.recent(),
+      appliedAt: random.moment(row),
       // one in six lacks the optional fields
       ...(row % 12 < 10 && { linkBy: '仓库管理员', linkTel: '13800007990', remark: row % 3 ? '客户急需' : '', type: 30151001 + (row % 2) }),
       cars: Array.from({ length: Math.max(1, 3 - Math.floor(row / 2)) }, () => ({

@@ -112,7 +112,7 @@ const demoPhone: Phone = {
     networks: async () => ['展厅', '休息区'],
     statusBar: changeApp,
     fixTextZoom: () => {},
-    keyboardOpen: () => !!document.activeElement?.matches('input, textarea'),
+    keyboardOpen: () => !!document.activeElement?.matches('input:not([type=checkbox]), textarea'),
     closeKeyboard: () => (document.activeElement as HTMLElement | null)?.blur(),
     quickActions: (quickActions, press) => changeApp({ quickActions, press }),
     keepAwake: () => {},

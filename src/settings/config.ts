@@ -1,3 +1,4 @@
+import { version } from '../../package.json';
 import { deployment } from './deployment';
 import { otherApps } from './otherApps';
 
@@ -37,7 +38,7 @@ export const appConfig = {
   errorReportAddress: deployment.errorReportAddress,
   nativeApp: {
     id: 'com.vexa.newQuorvel',
-    version: '1.39.0',
+    version,
     push: { APP_KEY: deployment.pushKey },
     location: { ANDROID_API_KEY: deployment.locationKeyAndroid, IOS_API_KEY: deployment.locationKeyIos },
     oneTap: { ANDROID_APP_KEY: deployment.app_id_flash_android, IOS_APP_KEY: deployment.app_id_flash_ios },
