@@ -117,3 +117,9 @@ test('a forced sign-in stops the camera, also one that is only starting', async 
   const asked = await forceSignIn(page, await sessionOf(server.url, 'facecheck'), async () => {}, 'CameraPreview.start');
   expect(asked).toContain('CameraPreview.stop');
 });
+
+test('a web view that is too old for the app says so', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(window, 'structuredClone'));
+  await page.goto('/', { waitUntil: 'commit' }); // loading it stops there
+  await expect(page.getByText('手机的系统组件版本过低')).toBeVisible();
+});
