@@ -6,4 +6,15 @@ export default {
     SplashScreen: { launchShowDuration: 5000, androidScaleType: 'CENTER_CROP' }, // at most: the app hides it sooner
     SystemBars: { initialViewportFitValueHint: 'cover' },
   },
+
+  // What the deployment signs the apps with. None of it gets into them.
+  android: {
+    buildOptions: {
+      keystorePath: '', // seen from android/, but outside it
+      keystoreAlias: '',
+      keystorePassword: process.env['KEYSTORE_PASSWORD'],
+      keystoreAliasPassword: process.env['KEYSTORE_PASSWORD'],
+    },
+  },
+  ios: { buildOptions: { teamId: '' } }, // `npm run phones` enters it in the project, with the right to receive notifications
 };

@@ -24,6 +24,11 @@ const answers: Record<string, object> = {
   'Filesystem.getUri': { uri: 'file:///data/recording.m4a' },
 };
 
+/** What the user has forbidden the app, with the plugins' codes. */
+const failures: Record<string, object> = {
+  'Camera.takePhoto': { code: 'OS-PLUG-CAMR-0003', message: "Couldn't access camera. Check your camera permissions and try again." },
+};
+
 interface Shell {
   androidBridge: { postMessage(call: string): void };
   Capacitor: { fromNative(answer: object): void; PluginHeaders: object };
@@ -31,7 +36,7 @@ interface Shell {
 
 /** Plays the app's shell with the given plugins of our own. The names of all calls go to `localStorage`. */
 async function playShell(page: Page, ...own: typeof plugins) {
-  await page.addInitScript(answers => {
+  await page.addInitScript(([answers, failures]) => {
     const shell = window as unknown as Shell;
     shell.androidBridge = {
       postMessage(call) {
@@ -39,13 +44,27 @@ async function playShell(page: Page, ...own: typeof plugins) {
         const name = `${pluginId}.${methodName}`;
         localStorage['asked'] = `${localStorage['asked'] ?? ''} ${name}`;
         if (methodName !== 'addListener') {
-          setTimeout(() => shell.Capacitor.fromNative({ callbackId, success: true, data: answers[name] ?? {} }), 300);
+          const answer = failures[name] ? { success: false, error: failures[name] } : { success: true, data: answers[name] ?? {} };
+          setTimeout(() => shell.Capacitor.fromNative({ callbackId, ...answer }), 300);
         }
       },
     };
-  }, answers);
+  }, [answers, failures] as const);
   await page.addInitScript({ path: 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js' });
   await page.addInitScript(plugins => void ((window as unknown as Shell).Capacitor.PluginHeaders = plugins), [...plugins, ...own]);
+}
+
+async function signOn(page: Page) {
+  await page.getByPlaceholder('请输入账号').fill('consultant');
+  await page.getByPlaceholder('请输入密码').fill('demo');
+  await page.getByRole('button', { name: '登录', exact: true }).click();
+  await expect(page.locator('page-start')).toBeVisible();
+  await page.reload();
+}
+
+async function openTestDrives(page: Page) {
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: '试乘试驾', exact: true }).click();
 }
 
 test('in a native shell without the plugins of our own the app works, and says what it lacks', async ({ page, context }) => {
@@ -53,11 +72,7 @@ test('in a native shell without the plugins of our own the app works, and says w
   await context.setGeolocation({ latitude: 30.6, longitude: 104.1 });
   await playShell(page);
   await page.goto('/');
-  await page.getByPlaceholder('请输入账号').fill('consultant');
-  await page.getByPlaceholder('请输入密码').fill('demo');
-  await page.getByRole('button', { name: '登录', exact: true }).click();
-  await expect(page.locator('page-start')).toBeVisible();
-  await page.reload();
+  await signOn(page);
 
   const lacks = (feature: string) => expect(page.getByText(`当前安装包不支持${feature}`)).toBeVisible();
   await page.locator('page-home .course').first().click();
@@ -75,7 +90,7 @@ test('in a native shell without the plugins of our own the app works, and says w
   await lacks('分享');
 });
 
-/** Signs a user on, starts something on the phone, and then lets an answer end the session. Returns the calls to the shell. */
+/** Signs a user on, starts something on the phone, and then lets an answer end the session. Returns the later calls to the shell. */
 async function forceSignIn(page: Page, session: Awaited<ReturnType<typeof sessionOf>>, start: () => Promise<void>, started: string): Promise<string[]> {
   const asked = () => page.evaluate(() => (localStorage['asked'] ?? '').split(' '));
   let refuse = () => {};
@@ -91,18 +106,27 @@ async function forceSignIn(page: Page, session: Awaited<ReturnType<typeof sessio
   await expect.poll(asked).toContain(started);
   refuse();
   await expect(page.locator('page-s-login')).toBeVisible();
-  return asked();
+  const calls = await asked();
+  return calls.slice(calls.indexOf(started)); // the app's own start ends what an earlier page may have left running
 }
 
-test('a forced sign-in ends a test drive, whose recording waits in the list', async ({ page, server }) => {
+test('a forced sign-in ends a test drive, whose recording waits in the list and is uploaded from there', async ({ page, server }) => {
   const asked = await forceSignIn(page, await sessionOf(server.url, 'consultant'), async () => {
-    await page.getByRole('button', { name: '办公' }).click();
-    await page.getByRole('button', { name: '试乘试驾', exact: true }).click();
+    await openTestDrives(page);
     await page.getByRole('button', { name: '开始' }).first().click();
     await page.getByRole('button', { name: '是', exact: true }).click();
   }, 'Position.start');
   expect(asked).toEqual(expect.arrayContaining(['Position.stop', 'KeepAwake.allowSleep']));
   expect(await page.evaluate(() => Object.keys(localStorage).filter(key => key.startsWith('testDriveAudio')))).toHaveLength(1);
+
+  await page.unrouteAll();
+  await page.route('**/_capacitor_file_/data/recording.m4a', route => route.fulfill({ body: 'voice' }));
+  await signOn(page);
+  await openTestDrives(page);
+  const sent = page.waitForRequest('**/files/type/potential');
+  await page.getByRole('button', { name: '上传' }).click();
+  expect((await sent).postData()).toContain('name="file"; filename="recording.m4a"');
+  await expect(page.getByText('上传成功')).toBeVisible();
 });
 
 test('a forced sign-in closes an outside page, which bears the token', async ({ page, server }) => {
@@ -116,4 +140,22 @@ test('a forced sign-in closes an outside page, which bears the token', async ({ 
 test('a forced sign-in stops the camera, also one that is only starting', async ({ page, server }) => {
   const asked = await forceSignIn(page, await sessionOf(server.url, 'facecheck'), async () => {}, 'CameraPreview.start');
   expect(asked).toContain('CameraPreview.stop');
+});
+
+test('a camera that the user has forbidden is named, each time', async ({ page, server }) => {
+  await playShell(page);
+  await page.context().setStorageState(await sessionOf(server.url, 'consultant'));
+  await page.goto('/');
+  await openTestDrives(page);
+  await page.getByRole('button', { name: '添加试驾' }).click();
+  await page.getByRole('button', { name: '是', exact: true }).click();
+  await page.getByRole('button', { name: '上传正面图片' }).click();
+  await page.getByRole('button', { name: '拍照' }).click();
+  await expect(page.getByText('请先允许桐桐助手使用相机')).toBeVisible();
+});
+
+test('a web view that is too old for the app says so', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(window, 'structuredClone'));
+  await page.goto('/', { waitUntil: 'commit' }); // loading it stops there
+  await expect(page.getByText('手机的系统组件版本过低')).toBeVisible();
 });

@@ -5,6 +5,7 @@
 import { execSync } from 'node:child_process';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import sharp, { type Sharp } from 'sharp';
+import config from '../capacitor.config.ts';
 import { otherApps } from '../src/settings/otherApps.ts';
 import { appLogo, colours, launcherIcon, splash } from './drawings.ts';
 
@@ -33,6 +34,47 @@ const iosPermissions = `
 \t<string>用于试驾录音和拍摄视频</string>
 \t<key>NSLocationWhenInUseUsageDescription</key>
 \t<string>用于确认您所在的门店，并记录试驾路线</string>
+`;
+
+/** Drives are recorded and followed while another app is in front. Without this the location service even ends the app. */
+const iosBackground = `\t<key>UIBackgroundModes</key>
+\t<array>
+\t\t<string>audio</string>
+\t\t<string>location</string>
+\t</array>
+`;
+
+const propertyList = (content: string) => `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0">
+<dict>
+${content}
+</dict>
+</plist>
+`;
+
+/** The app store asks why an app reads the dates of files: the plugin for files does, and only of the app's own. */
+const iosPrivacy = propertyList(`\t<key>NSPrivacyAccessedAPITypes</key>
+\t<array>
+\t\t<dict>
+\t\t\t<key>NSPrivacyAccessedAPIType</key>
+\t\t\t<string>NSPrivacyAccessedAPICategoryFileTimestamp</string>
+\t\t\t<key>NSPrivacyAccessedAPITypeReasons</key>
+\t\t\t<array>
+\t\t\t\t<string>C617.1</string>
+\t\t\t</array>
+\t\t</dict>
+\t</array>`);
+
+/** Hands the answer to the registration for notifications to the push plugin. */
+const iosPush = `{
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
 `;
 
 /** Hands the home screen's quick actions to their plugin; the one that started the app waits until the plugin is there. */
@@ -93,7 +135,7 @@ edit('ios/App/App/Info.plist', {
   [`Portrait</string>
 \t\t<string>UIInterfaceOrientationLandscapeLeft</string>
 \t\t<string>UIInterfaceOrientationLandscapeRight</string>`]: 'Portrait</string>', // only portrait, except on iPads, which must support all
-  '\n</dict>\n</plist>': `${iosPermissions}\t<key>LSApplicationQueriesSchemes</key>
+  '\n</dict>\n</plist>': `${iosPermissions}${iosBackground}\t<key>LSApplicationQueriesSchemes</key>
 \t<array>
 ${apps.map(app => `\t\t<string>${app.scheme}</string>`).join('\n')}
 \t</array>
@@ -104,7 +146,30 @@ edit('ios/App/App/SceneDelegate.swift', {
   'Deliberately empty. ': '',
   'UIWindowSceneDelegate {}': `UIWindowSceneDelegate ${iosQuickActions}`,
 });
-edit('ios/App/App.xcodeproj/project.pbxproj', { 'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${version};` });
+edit('ios/App/App/AppDelegate.swift', { 'UIApplicationDelegate {': `UIApplicationDelegate ${iosPush}` });
+const project = 'ios/App/App.xcodeproj/project.pbxproj';
+edit(project, { 'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${version};` });
+
+writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', iosPrivacy);
+const [file, resource] = ['9575E84A302683D700000001', '9575E84A302683D700000002']; // any numbers that the project doesn't have yet
+edit(project, {
+  '/* End PBXFileReference section */': `\t\t${file} /* PrivacyInfo.xcprivacy */ = {isa = PBXFileReference; lastKnownFileType = text.xml; path = PrivacyInfo.xcprivacy; sourceTree = "<group>"; };
+/* End PBXFileReference section */`,
+  '/* End PBXBuildFile section */': `\t\t${resource} /* PrivacyInfo.xcprivacy in Resources */ = {isa = PBXBuildFile; fileRef = ${file} /* PrivacyInfo.xcprivacy */; };
+/* End PBXBuildFile section */`,
+  '/* Info.plist */,': `/* Info.plist */,\n\t\t\t\t${file} /* PrivacyInfo.xcprivacy */,`,
+  '/* config.xml in Resources */,': `/* config.xml in Resources */,\n\t\t\t\t${resource} /* PrivacyInfo.xcprivacy in Resources */,`,
+});
+
+const team = config.ios.buildOptions.teamId;
+if (team) {
+  writeFileSync('ios/App/App/App.entitlements', propertyList('\t<key>aps-environment</key>\n\t<string>development</string>')); // Xcode changes it for the store
+  edit(project, {
+    'CODE_SIGN_STYLE = Automatic;': `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;
+\t\t\t\tCODE_SIGN_STYLE = Automatic;
+\t\t\t\tDEVELOPMENT_TEAM = ${team};`,
+  });
+}
 
 for (const file of globSync(['android/app/src/main/res/**/*.png', 'ios/App/App/Assets.xcassets/**/*.png'])) {
   const { width, height } = await sharp(file).metadata();

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
 import { phone, type PreviewOptions } from '#platform/phone';
 import { atEnd } from '#services/restart';
 
@@ -49,8 +49,8 @@ export async function takePreview(options: { width: number; height: number; qual
   template: '',
   styles: `
     camera-preview { display: block; }
-    :root:has(camera-preview) { --ion-background-color: transparent; }
-    :root ion-content:has(camera-preview) { --background: transparent; }
+    :root.see-through { --ion-background-color: transparent; }
+    :root ion-content.see-through { --background: transparent; }
   `,
   encapsulation: ViewEncapsulation.None,
 })
@@ -59,7 +59,11 @@ export class CameraPreview {
 
   constructor() {
     const place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let grounds: (Element | null)[] = [];
+    inject(DestroyRef).onDestroy(() => grounds.forEach(ground => ground?.classList.remove('see-through')));
     afterNextRender(() => {
+      grounds = [document.documentElement, place.closest('ion-content')];
+      grounds.forEach(ground => ground?.classList.add('see-through'));
       const { x, y, width, height } = place.getBoundingClientRect();
       const [left, top] = [Math.floor(x), Math.floor(y)]; // the plugin takes whole numbers only
       const size = { width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top };

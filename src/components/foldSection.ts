@@ -35,8 +35,8 @@ export function oneOpen<Part>(first?: Part) {
       display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-height: var(--touch); padding: 0 var(--gap);
       font-size: var(--size-large); text-align: start;
     }
-    i { margin-left: auto; border: solid var(--text-soft); border-width: 0 0.16rem 0.16rem 0; padding: 0.32rem; rotate: 45deg; }
-    [aria-expanded='true'] i { rotate: 225deg; }
+    i { margin-left: auto; border: solid var(--text-soft); border-width: 0 0.16rem 0.16rem 0; padding: 0.32rem; transform: rotate(45deg); }
+    [aria-expanded='true'] i { transform: rotate(225deg); }
   `,
   host: { '[class.pinned]': 'pinned() && !open()' },
 })

@@ -37,6 +37,8 @@ export class FormRow {
     </button>
   `,
   styleUrl: './formRow.scss',
+  styles: ':host(.off), :host-context(fieldset:disabled) { pointer-events: none; }',
+  host: { '[class.off]': 'disabled()' },
 })
 export class PickRow {
   readonly label = input.required<string>();

@@ -23,8 +23,8 @@ import { FormRow } from './formRow';
     :host { display: block; }
     :host:not(:first-child) { border-top: 1px solid var(--line); }
     input:disabled { position: absolute; width: 1px; opacity: 0; }
-    :host:has(input:enabled) ::ng-deep output { display: none; }
-    :host:has(input[disabled]) ::ng-deep output { color: var(--text-faint); }
+    :host ::ng-deep input:enabled ~ output { display: none; }
+    :host ::ng-deep input[disabled] ~ output { color: var(--text-faint); }
   `,
   imports: [FormRow],
 })

@@ -34,13 +34,13 @@ export function ticks<Row extends object>({ rows, stale }: Tickable<Row>, tickab
   selector: 'tick-box',
   template: `
     <label>
-      <input #box type="checkbox" [checked]="checked()" [disabled]="disabled() || list?.list()?.stale()" [attr.aria-label]="name() || null" (change)="toggle(box)" />
+      <input #box type="checkbox" [checked]="checked()" [disabled]="off()" [attr.aria-label]="name() || null" (change)="toggle(box)" />
       <ng-content />
     </label>
   `,
   styles: `
     :host { position: relative; z-index: 1; display: inline-flex; }
-    :host:has(:disabled) { pointer-events: none; }
+    :host(.off) { pointer-events: none; }
     label { display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-width: var(--touch); min-height: var(--touch); overflow-wrap: anywhere; }
     input {
       flex: none; width: 1.6rem; height: 1.6rem; margin: 0; appearance: none;
@@ -51,7 +51,7 @@ export function ticks<Row extends object>({ rows, stale }: Tickable<Row>, tickab
     :host(.one) input:checked { background-image: url('/assets/sales-icon/choose1.png'); }
     input:disabled { opacity: 0.6; }
   `,
-  host: { '[class.one]': 'one()' },
+  host: { '[class.one]': 'one()', '[class.off]': 'off()' },
 })
 export class TickBox {
   readonly checked = input(false);
@@ -61,7 +61,8 @@ export class TickBox {
   readonly name = input('');
   /** Only one of the boxes can be ticked: they are round. */
   readonly one = input(false, { transform: booleanAttribute });
-  protected readonly list = inject(ListBody, { optional: true });
+  private readonly list = inject(ListBody, { optional: true });
+  protected readonly off = computed(() => this.disabled() || !!this.list?.list()?.stale());
 
   /** The box ends up as the page has it: "全选" changes nothing if no row can be ticked. */
   protected toggle(box: HTMLInputElement): void {

@@ -17,9 +17,9 @@ import { Component, input, output } from '@angular/core';
     span { position: relative; width: 3.84rem; text-align: center; transition: color 300ms; }
     button::before {
       position: absolute; inset: 0.32rem auto 0.32rem 0.32rem; width: 3.84rem; border-radius: inherit; background: var(--card);
-      box-shadow: 0 1px 3px rgb(16 24 36 / 20%); content: ''; transition: translate 300ms;
+      box-shadow: 0 1px 3px rgb(16 24 36 / 20%); content: ''; transition: transform 300ms;
     }
-    [aria-checked='false']::before { translate: 3.84rem; }
+    [aria-checked='false']::before { transform: translate(3.84rem); }
     [aria-checked='true'] :first-child, [aria-checked='false'] :last-child { color: var(--accent); }
   `,
 })

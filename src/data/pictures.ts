@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { refuse } from '#api/answers';
 import { uploadBase64File } from '#api/lookups';
-import { phone, type PictureOptions } from '#platform/phone';
+import { FORBIDDEN, phone, type PictureOptions } from '#platform/phone';
 import { LoadingService } from '#services/dialogs/loading';
 import { askSheet } from '#services/dialogs/sheet';
 import { toast } from '#services/dialogs/toast';
@@ -30,8 +30,8 @@ export class Pictures {
     const source = from === 'ask' ? await askForSource() : from;
     try {
       return source && (await (source === 'camera' ? phone.camera.take(options) : phone.camera.pick(options)));
-    } catch {
-      toast.error(FAILED);
+    } catch (failure) {
+      toast.error((failure as { code?: unknown }).code === FORBIDDEN ? failure : FAILED);
       return undefined;
     }
   }

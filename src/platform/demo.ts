@@ -5,7 +5,7 @@ import {
 } from './demoScreens';
 import { keep, memory, newId, playDate, playNetwork, tellVersion } from './demoSettings';
 import { type LocationFix, type MessagingClient, NO_UPLOAD_TOKEN, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
-import { chooseFile, copy, emojis, jpegOf, playSound, viewPictures } from './web';
+import { chooseFile, copy, emojis, jpegOf, playSound, uploadFile, viewPictures } from './web';
 
 /** Sends a request to the routes that the demo back end has for demo phones. */
 async function ask<T>(method: string, path: string, body?: object, headers?: Record<string, string>): Promise<T> {
@@ -197,16 +197,7 @@ const demoPhone: Phone = {
     read: async () => (await fetch('assets/demo/recording.m4a')).blob(),
     exists: async uri => memory.recordings.includes(uri),
     remove: async uri => keep({ recordings: memory.recordings.filter(other => other !== uri) }),
-    async upload(uri, url, { type, headers }) {
-      const sound = await (await fetch('assets/demo/recording.m4a')).arrayBuffer();
-      const form = new FormData();
-      form.append('file', new File([sound], uri.split('/').at(-1)!, { type }));
-      const answer = await fetch(url, { method: 'POST', headers, body: form });
-      if (!answer.ok) {
-        throw new Error(`上传失败：${answer.status}`);
-      }
-      return answer.text();
-    },
+    upload: async (uri, url, options) => uploadFile(await demoPhone.files.read(uri), uri, url, options),
   },
   oneTap: {
     async signOn() {

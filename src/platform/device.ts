@@ -3,11 +3,10 @@ import { KeepAwake } from '@capacitor-community/keep-awake';
 import { Media } from '@capacitor-community/media';
 import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
-import { Camera, CameraErrorCode, MediaTypeSelection } from '@capacitor/camera';
+import { Camera, CameraErrorCode, CameraResultType, CameraSource, MediaTypeSelection } from '@capacitor/camera';
 import { Clipboard } from '@capacitor/clipboard';
 import { Capacitor, CapacitorHttp, type PluginListenerHandle } from '@capacitor/core';
 import { Device } from '@capacitor/device';
-import { FileTransfer } from '@capacitor/file-transfer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Keyboard } from '@capacitor/keyboard';
 import { Network } from '@capacitor/network';
@@ -21,8 +20,8 @@ import { CapacitorWifi } from '@capgo/capacitor-wifi';
 import { appConfig } from '#settings/config';
 import { closeTopLayer } from './layers';
 import { AppStart, CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
-import type { OutsidePage, Phone, PictureOptions, Softphone, Stop } from './phone';
-import { chooseFile, emojis, jpegOf, playSound, viewPictures } from './web';
+import { FORBIDDEN, type OutsidePage, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
+import { chooseFile, emojis, jpegOf, playSound, uploadFile, viewPictures } from './web';
 
 const kind = Capacitor.getPlatform() as 'android' | 'ios';
 const android = kind === 'android';
@@ -30,15 +29,29 @@ const android = kind === 'android';
 /** For calls that may fail without harm: the user could do nothing about it. */
 const quietly = (call: Promise<unknown>) => void call.catch(() => {});
 
+// iOS loads the page anew where memory is short. What the earlier page has started runs on then, and nothing new would start.
+quietly(CapacitorAudioRecorder.cancelRecording());
+quietly(KeepAwake.allowSleep());
+quietly(Position.stop());
+quietly(CameraPreview.stop());
+
 const stopOf = (listener: Promise<PluginListenerHandle>): Stop => () => void listener.then(handle => handle.remove());
 
-/** Returns nothing when the call failed with one of the codes, by which plugins say that the user cancelled. */
-function unlessCancelled<T>(call: Promise<T>, ...codes: string[]): Promise<T | undefined> {
+/** What the user has forbidden, by the codes of the plugins. */
+const forbidden: Record<string, string> = {
+  [CameraErrorCode.CameraPermissionDenied]: '相机',
+  [CameraErrorCode.GalleryPermissionDenied]: '相册',
+  'OS-PLUG-BARC-0007': '相机',
+};
+
+/** Returns nothing when the call failed with the code, or else the message, by which its plugin says that the user cancelled. */
+function unlessCancelled<T>(call: Promise<T>, cancelled: string): Promise<T | undefined> {
   return call.catch(failure => {
-    if (codes.includes(failure.code)) {
+    if ((failure.code ?? failure.message) === cancelled) {
       return undefined;
     }
-    throw failure;
+    const lacking = forbidden[failure.code];
+    throw lacking ? Object.assign(new Error(`请先允许桐桐助手使用${lacking}`), { code: FORBIDDEN }) : failure;
   });
 }
 
@@ -55,24 +68,24 @@ async function takePicture(options?: PictureOptions): Promise<string | undefined
   return taken?.webPath && jpegOf(taken.webPath, options);
 }
 
+/**
+ * On Android the plugin's newer call hands over the photo as the phone keeps it, often as HEIC, which the web view can't read,
+ * beside a JPEG that is too small for papers. The older one makes a JPEG in full size.
+ */
 async function pickPicture(options?: PictureOptions): Promise<string | undefined> {
-  const picked = await unlessCancelled(
-    Camera.chooseFromGallery({ mediaType: MediaTypeSelection.Photo }),
-    CameraErrorCode.ChooseMediaCancelled,
-  );
-  const address = picked?.results[0]?.webPath;
-  return address && jpegOf(address, options);
+  const choice: Promise<{ webPath?: string } | undefined> = android
+    ? Camera.getPhoto({ source: CameraSource.Photos, resultType: CameraResultType.Uri, quality: 100 })
+    : Camera.chooseFromGallery({ mediaType: MediaTypeSelection.Photo }).then(({ results }) => results[0]);
+  const picked = await unlessCancelled(choice, android ? 'User cancelled photos app' : CameraErrorCode.ChooseMediaCancelled);
+  return picked?.webPath && jpegOf(picked.webPath, options);
 }
 
 /** Saves the picture to a file first, since other apps accept only files. */
 async function sharePicture(address: string): Promise<void> {
   const file = { path: 'picture.jpg', directory: Directory.Cache };
-  const { uri } = await Filesystem.getUri(file);
-  if (address.startsWith('data:')) {
-    await Filesystem.writeFile({ ...file, data: address.split(',')[1] });
-  } else {
-    await FileTransfer.downloadFile({ url: address, path: uri });
-  }
+  // Not by `fetch`: a store of pictures needn't let the web view read them.
+  const data = address.startsWith('data:') ? address.split(',')[1] : (await CapacitorHttp.get({ url: address, responseType: 'blob' })).data;
+  const { uri } = await Filesystem.writeFile({ ...file, data });
   await Share.share({ files: [uri] });
 }
 
@@ -118,7 +131,17 @@ const softphone: Softphone = {
 const watches = new Set<Stop>();
 
 /** Recordings are found by their names, since an update of the iOS app moves the folder. */
-const recording = (uri: string) => ({ path: uri.split('/').at(-1)!, directory: Directory.Data });
+const recording = (uri: string) => ({ path: `recordings/${uri.split('/').at(-1)}`, directory: Directory.LibraryNoCloud });
+
+/** Through the web view's own server, since a plugin would hand over the whole file as one text. */
+async function readRecording(uri: string): Promise<Blob> {
+  const file = await Filesystem.getUri(recording(uri));
+  const answer = await fetch(Capacitor.convertFileSrc(file.uri));
+  if (!answer.ok) {
+    throw new Error(`读取录音失败：${answer.status}`);
+  }
+  return answer.blob();
+}
 
 export const devicePhone: Phone = {
   kind,
@@ -260,14 +283,16 @@ export const devicePhone: Phone = {
   sound: {
     play: playSound,
     record() {
-      const started = CapacitorAudioRecorder.startRecording();
+      const started = CapacitorAudioRecorder.startRecording({ bitRate: 64_000 }); // plenty for voices: half an hour is 14 MB
       quietly(started); // `stop` reports the failure
       return {
         async stop() {
           await started;
           const { uri: from = '' } = await CapacitorAudioRecorder.stopRecording();
           const name = `${crypto.randomUUID()}.m4a`;
-          await Filesystem.rename({ from, to: name, toDirectory: Directory.Data }); // the system empties the recorder's folder
+          const { path: to, directory: toDirectory } = recording(name);
+          await Filesystem.mkdir({ path: 'recordings', directory: toDirectory, recursive: true }).catch(() => {}); // it is there already
+          await Filesystem.rename({ from, to, toDirectory }); // the system empties the recorder's folder
           const { uri } = await Filesystem.getUri(recording(name));
           return { uri: new URL(uri).pathname, name };
         },
@@ -276,10 +301,7 @@ export const devicePhone: Phone = {
   },
   files: {
     choose: chooseFile,
-    async read(uri) {
-      const { data } = await Filesystem.readFile(recording(uri));
-      return typeof data === 'string' ? (await fetch(`data:audio/mp4;base64,${data}`)).blob() : data;
-    },
+    read: readRecording,
     exists: uri => Filesystem.stat(recording(uri)).then(() => true, failure => {
       if (failure.code === 'OS-PLUG-FILE-0008') {
         return false;
@@ -287,11 +309,7 @@ export const devicePhone: Phone = {
       throw failure; // this says nothing about the file: it may exist
     }),
     remove: uri => Filesystem.deleteFile(recording(uri)),
-    async upload(uri, url, { type, headers }) {
-      const { uri: path } = await Filesystem.getUri(recording(uri));
-      const { response = '' } = await FileTransfer.uploadFile({ path, url, headers, fileKey: 'file', mimeType: type });
-      return response;
-    },
+    upload: async (uri, url, options) => uploadFile(await readRecording(uri), uri, url, options),
   },
   oneTap: {
     async signOn() {

@@ -61,5 +61,5 @@ export function closeTopLayer(): boolean {
 
 /** Closes all layers. The promise ends when the phone has closed its own screens, too. */
 export async function closeLayers(): Promise<void> {
-  await Promise.all(open.toReversed().map(close => close()));
+  await Promise.all([...open].reverse().map(close => close()));
 }

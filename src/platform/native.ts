@@ -73,7 +73,10 @@ interface SipPhonePlugin {
 /** Shows a card above the system's call screen, on Android. The permission for that comes with the plugin. */
 export const FloatingCard = ownPlugin<{ show(card: CallCard): Promise<void> }>('FloatingCard', missing('来电卡片'));
 
-/** The location service, which also knows the address of a position. Signing on needs one, so the web view stands in. */
+/**
+ * The location service, which also knows the address of a position. Signing on needs one, so the web view stands in. Asking for a
+ * position asks for the permission.
+ */
 export const Position = ownPlugin<PositionPlugin>('Position', new WebPosition());
 
 interface PositionPlugin extends Events<{ fix: LocationFix }> {

@@ -237,6 +237,9 @@ export interface Emoji {
 /** Code of the failures of a service without which the installed app was built; their message says so. */
 export const NOT_BUILT_IN = -2;
 
+/** Code of the failures that end once the user allows the app to use the camera or the album; their message says so. */
+export const FORBIDDEN = -3;
+
 /** Code with which `uploadImage` fails if the service allows no upload. */
 export const NO_UPLOAD_TOKEN = -1;
 
@@ -261,6 +264,12 @@ export interface Sound {
   record(): { stop(): Promise<{ uri: string; name: string }> };
 }
 
+export interface UploadHead {
+  /** Media type of the file. */
+  type: string;
+  headers: Record<string, string>;
+}
+
 export interface Files {
   /** Lets the user choose a file; `kinds` is like the `accept` attribute of a file input. Returns `undefined` when the user cancels. */
   choose(kinds: string): Promise<File | undefined>;
@@ -269,7 +278,7 @@ export interface Files {
   exists(uri: string): Promise<boolean>;
   remove(uri: string): Promise<void>;
   /** Sends a file under its own name as the field `file` of a multipart form. Returns the body of the answer. */
-  upload(uri: string, url: string, options: { type: string; headers: Record<string, string> }): Promise<string>;
+  upload(uri: string, url: string, options: UploadHead): Promise<string>;
 }
 
 /** The carrier's one-tap sign-on. Returns a JSON text {`code`, `data`}; stays pending if there is none. */

@@ -1,5 +1,5 @@
 import { el, openLayer } from './layers';
-import type { Emoji, PictureOptions } from './phone';
+import type { Emoji, PictureOptions, UploadHead } from './phone';
 
 /** What the web view itself does for every form of the phone. */
 
@@ -20,6 +20,17 @@ export function chooseFile(accept: string): Promise<File | undefined> {
     field.oncancel = () => resolve(undefined);
     field.click();
   });
+}
+
+/** Sends a file under the name in which its address ends. Returns the body of the answer. */
+export async function uploadFile(content: Blob, uri: string, url: string, { type, headers }: UploadHead): Promise<string> {
+  const form = new FormData();
+  form.append('file', new File([content], uri.split('/').at(-1)!, { type }));
+  const answer = await fetch(url, { method: 'POST', headers, body: form });
+  if (!answer.ok) {
+    throw new Error(`上传失败：${answer.status}`);
+  }
+  return answer.text();
 }
 
 export async function copy(text: string): Promise<void> {

@@ -113,8 +113,8 @@ export class PageStack {
   /** The position of the nearest page with that name below this one. Pages that a notification has covered don't count. */
   positionOf(name: PageName): number | undefined {
     const way = this.host.pages.slice(0, this.position + 1);
-    const start = way.findLastIndex(page => page.startsFlow);
-    const found = way.findLastIndex((page, position) => page.name === name && position < this.position);
+    const start = way.map(page => page.startsFlow).lastIndexOf(true);
+    const found = way.map((page, position) => page.name === name && position < this.position).lastIndexOf(true);
     return found < Math.max(start, 0) ? undefined : found;
   }
 

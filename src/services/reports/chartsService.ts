@@ -66,7 +66,7 @@ export function dottedTooltip(series: TooltipSeries[], { beside, goals }: Toolti
       const unit = series[0]?.unit ?? '';
       return [
         tooltipLine(name + (beside?.[dataIndex] ?? '')),
-        ...(goals ? [tooltipLine(`目标：${text(goals[dataIndex], unit)}`, `background: ${GREY}; rotate: 45deg; scale: 0.7`)] : []),
+        ...(goals ? [tooltipLine(`目标：${text(goals[dataIndex], unit)}`, `background: ${GREY}; transform: rotate(45deg) scale(0.7)`)] : []),
         ...points.map((point, i) => {
           const own = series[point.seriesIndex ?? i];
           const value = own.values ? own.values[dataIndex] : point.value;

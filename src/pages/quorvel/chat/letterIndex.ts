@@ -49,7 +49,7 @@ export interface ContactGroup {
     .contact:not(:last-child) { border-bottom: 1px solid var(--line); }
     img { flex: none; width: 2.88rem; height: 2.88rem; border-radius: 50%; }
     span { overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
-    nav { display: flex; position: absolute; top: 53%; right: 0; flex-direction: column; max-height: 94%; translate: 0 -50%; }
+    nav { display: flex; position: absolute; top: 53%; right: 0; flex-direction: column; max-height: 94%; transform: translate(0, -50%); }
     button { flex: 0 1 1.76rem; width: 2.8rem; min-height: 0; font-size: min(var(--size-small), 3vh); }
     i { display: grid; place-items: center; width: 1.6rem; height: 1.6rem; margin: -0.8rem auto; border-radius: 50%; font-style: normal; }
     [aria-current='true'] i { background: var(--accent); color: #fff; }
@@ -66,7 +66,7 @@ export class LetterIndex {
 
   protected follow(): void {
     const top = Math.ceil(this.list().nativeElement.scrollTop);
-    const place = this.sections().findLastIndex(({ nativeElement }) => nativeElement.offsetTop <= top);
+    const place = this.sections().filter(({ nativeElement }) => nativeElement.offsetTop <= top).length - 1;
     this.fixedTitle.set(this.shortcutList()[Math.max(place, 0)]);
   }
 

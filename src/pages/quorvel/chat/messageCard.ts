@@ -40,7 +40,7 @@ export interface Card {
     }
     button::after {
       width: 0.56rem; height: 0.56rem; margin-right: 0.16rem; border: solid var(--text-faint); border-width: 1.5px 1.5px 0 0; content: '';
-      rotate: 45deg;
+      transform: rotate(45deg);
     }
   `,
   imports: [LabelLines],

@@ -225,7 +225,7 @@ export class STabsPage implements AfterViewInit {
     const manager = roles.indexOf('sales_manager');
     const looksOn = storedRole() === 'sales_manager';
     if (manager >= 0 && !(elsewhere && looksOn)) {
-      localStorage.setItem('role', roles.toSpliced(manager, 1).join(','));
+      localStorage.setItem('role', roles.filter((_, place) => place !== manager).join(','));
     } else if (manager < 0 && (elsewhere || looksOn)) {
       localStorage.removeItem('role');
     }
@@ -253,7 +253,7 @@ export class STabsPage implements AfterViewInit {
     this.unreadCounts.forEach(async (request, kind) => {
       const answer = await request().catch(() => undefined);
       if (answer && answer.code === 200) {
-        this.unread.update(counts => counts.with(kind, answer.data?.count ?? 0));
+        this.unread.update(counts => counts.map((count, place) => (place === kind ? (answer.data?.count ?? 0) : count)));
         this.chatUnRead.set(this.unread().some(count => count > 0));
       }
     });

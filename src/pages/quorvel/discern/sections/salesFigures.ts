@@ -41,7 +41,7 @@ export class SalesFigures implements InsightSection {
   protected readonly invoices = computed(() => {
     // the chart draws the first row at the bottom
     const served = this.invoiceData();
-    const rows = served && (served.data ?? []).toReversed().map(row => ({
+    const rows = served && [...(served.data ?? [])].reverse().map(row => ({
       ...row, dname: row.dname ?? '', Amount: point(row.completionRate), lineAmount: point(row.progress), Amount2: point(row.cnt),
       colorIndex: Number(row.Color) || -1,
     }));

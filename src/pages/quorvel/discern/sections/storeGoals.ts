@@ -46,11 +46,11 @@ export class StoreGoals implements InsightSection {
   private readonly goals = figure(async (view: SaleGoalView, store: string) => {
     const { code, data } = await getSaleGoals(view.kind, store, 'dlr');
     // the chart draws the first row at the bottom, and leaves out the visits
-    const counts = view.counts.filter(({ field }) => field !== 'arriveStoreNum').toReversed();
+    const counts = view.counts.filter(({ field }) => field !== 'arriveStoreNum').reverse();
     const goals: Goals = {
       view,
       counts: counts.map(({ label, field }) => ({ dname: label.replace('&', '&\n'), ...data?.[field] })),
-      rates: view.rates.toReversed().map(({ label, field }) => ({ dname: label, ...data?.[field] })),
+      rates: [...view.rates].reverse().map(({ label, field }) => ({ dname: label, ...data?.[field] })),
     };
     return { code, data: goals };
   }, { none: { counts: [], rates: [] } });

@@ -56,7 +56,7 @@ export class FeedbackPage extends FeedbackArea {
   }
 
   protected setPicture(position: number, address?: string | null): void {
-    this.change({ imageurl: this.pictures().with(position, address ?? '').filter(picture => picture) });
+    this.change({ imageurl: this.pictures().map((held, place) => (place === position ? (address ?? '') : held)).filter(picture => picture) });
   }
 
   protected async showAnswer({ id, question }: FrequentQuestion): Promise<void> {

@@ -37,7 +37,7 @@ export function permitted(tabs: KpiTab[], menu: MenuEntry[] | undefined, group: 
 
 /** The rows, with the user's own one repeated at the top if it has a rank, and the names for the podium. */
 export function ranked(rows: KpiRankRow[], name: string | undefined) {
-  const mine = rows.findLast(({ consultantName }) => !!name && consultantName === name);
+  const mine = rows.filter(({ consultantName }) => !!name && consultantName === name).at(-1);
   const own = !!mine?.rank && Number(mine.rank) !== 0;
   return { own, rows: mine && own ? [mine, ...rows] : rows, podium: rows.slice(0, 3).map(({ consultantName }) => consultantName) };
 }

@@ -28,7 +28,7 @@ export class ModelSelectionPage {
   protected readonly brands = brandOptions.map(({ id, brand }) => ({ id: String(id), label: brand }));
   protected readonly navSegment = signal(this.brands[0]);
   protected readonly seriesList = computed(() => {
-    const variety = this.varieties().findLast(({ varietyName }) => varietyName === this.navSegment().label);
+    const variety = this.varieties().filter(({ varietyName }) => varietyName === this.navSegment().label).at(-1);
     return variety?.seriesList?.filter(({ seriesName }) => seriesName) ?? [];
   });
   protected readonly series = signal<VehicleSeries | undefined>(undefined);

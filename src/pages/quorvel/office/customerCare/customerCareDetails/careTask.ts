@@ -10,7 +10,7 @@ const pictures: Record<string, string> = { 2: 'choose3', 3: 'choose-finish', 4: 
 /** The stages of a care task, and the tip for the present one. If the server doesn't send all four, only their titles show. */
 export function careStages(served: CareStage[] | null | undefined) {
   const stages = served?.length === titles.length ? served : [];
-  const current = stages.findLastIndex(stage => stage?.isCurrentStage);
+  const current = stages.map(stage => !!stage?.isCurrentStage).lastIndexOf(true);
   const pictureOf = (stage: CareStage | undefined, place: number) =>
     (place === current && sameCode(stage?.taskStatus, 3) ? 'choose1' : (pictures[String(stage?.taskStatus)] ?? 'choose2'));
   return {

@@ -100,7 +100,7 @@ export class DeliveryConfirmationPage {
     const accessory = await this.dialogs.open<BoutiqueItem>(AccessoryBox, { start }, true);
     if (accessory) {
       const rows = this.sheet().boutique ?? [];
-      this.change({ boutique: row === undefined ? [...rows, accessory] : rows.with(row, accessory) });
+      this.change({ boutique: row === undefined ? [...rows, accessory] : rows.map((held, place) => (place === row ? accessory : held)) });
     }
   });
 

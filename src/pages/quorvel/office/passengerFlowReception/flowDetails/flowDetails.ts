@@ -279,7 +279,7 @@ export class FlowDetails {
       return false;
     }
     const list = faces?.data?.list ?? [];
-    const faceImageUrl = list.findLast(({ primary }) => primary)?.faceImageUrl || visit.faceImageUrl;
+    const faceImageUrl = list.filter(({ primary }) => primary).at(-1)?.faceImageUrl || visit.faceImageUrl;
     this.faceArrs.set(list);
     this.record.set(answer.data);
     this.formData.set({ ...visit, faceImageUrl, ownFaceUrl: faceImageUrl });

@@ -75,7 +75,7 @@ it('other faces refill what they tell, the same ones only what is empty; picture
   const filled = withFaces(visit({ gender: '10021001', ageRange: '' }), two, []);
   expect(filled).toMatchObject({ inNumber: 2, gender: 10021002, ageRange: '26-30岁', faceImageUrl: '1.jpg', primaryFaceRecordId: '' });
   const typed = { ...filled, inNumber: 3, ageRange: '' };
-  expect(withFaces(typed, two.toReversed(), two, '2.jpg', 2))
+  expect(withFaces(typed, [...two].reverse(), two, '2.jpg', 2))
     .toMatchObject({ inNumber: 3, gender: 10021002, ageRange: '', faceImageUrl: '2.jpg', primaryFaceRecordId: 2 });
   expect(withFaces(typed, two.slice(0, 1), two).inNumber).toBe(1);
 });

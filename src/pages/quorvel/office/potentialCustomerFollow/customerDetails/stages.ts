@@ -9,7 +9,7 @@ const ticks = { 1: 'assets/sales-icon/choose2.png', 2: 'assets/sales-icon/choose
 
 /** The state of each checkpoint. The current one is the last whose flag is set. Without any flag it returns nothing. */
 export function checkpointStates(stage: CustomerStage): StageState[] | undefined {
-  const current = FLAGS.findLastIndex(flag => stage[flag]);
+  const current = FLAGS.map(flag => !!stage[flag]).lastIndexOf(true);
   return current < 0 ? undefined : FLAGS.map((_, position) => (position < current ? 3 : position === current ? 2 : 1));
 }
 

@@ -37,7 +37,7 @@ interface CarPickerSetup {
 
 /** The ticked vehicles, the last one first, followed by the other ones from the server. */
 export function withTickedFirst<Row extends { vin: string }>(ticked: Row[], served: Row[]): Row[] {
-  return [...ticked.toReversed(), ...served.filter(({ vin }) => !ticked.some(car => car.vin === vin))];
+  return [...[...ticked].reverse(), ...served.filter(({ vin }) => !ticked.some(car => car.vin === vin))];
 }
 
 const readNested = (data: unknown) => readRows<Car>((data as { data?: unknown } | null)?.data);

@@ -68,7 +68,7 @@ export function vehicleLevels(levels = LEVELS) {
     /** If no tick is left on a level, the levels below stay as they are. */
     async toggle(level: number, option: VehicleFilterOption): Promise<void> {
       const flipped = options()[level].map(other => (other === option ? { ...other, checked: !other.checked } : other));
-      options.update(held => held.with(level, flipped));
+      options.update(held => held.map((list, place) => (place === level ? flipped : list)));
       if (level + 1 < levels.length && ticked(level).length) {
         await fill(level + 1);
       }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { PictureWays } from '#components/pictureWays';
 import { SalesToolbar } from '#components/salesToolbar';
-import { phone } from '#platform/phone';
+import { Pictures } from '#data/pictures';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { invoiceSender } from '../invoiceSender';
@@ -24,6 +24,7 @@ import { invoiceSender } from '../invoiceSender';
 export class UploadFapiaoPage {
   readonly params = pageParams<{ orignSeqNo: string }>();
   private readonly stack = inject(PageStack);
+  private readonly pictures = inject(Pictures);
   private readonly send = invoiceSender(this.params.orignSeqNo);
 
   /** Only one at a time, whether from the camera or from the album. */
@@ -32,7 +33,7 @@ export class UploadFapiaoPage {
       await this.stack.push('ShotFapiaoPage', { orignSeqNo: this.params.orignSeqNo ?? '' });
       return;
     }
-    const picture = await phone.camera.pick().catch(() => undefined);
+    const picture = await this.pictures.take('album');
     if (picture) {
       await this.send(picture);
     }

@@ -137,7 +137,7 @@ export class AddRecord {
   }
 
   protected setPicture(position: number, address?: string | null): void {
-    this.change({ dmsFileUrls: this.pictures().with(position, address ?? '').filter(picture => picture) });
+    this.change({ dmsFileUrls: this.pictures().map((held, place) => (place === position ? (address ?? '') : held)).filter(picture => picture) });
   }
 
   protected readonly save = oneAtATime(async () => {
