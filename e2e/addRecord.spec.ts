@@ -167,6 +167,10 @@ test('a refused record keeps what was typed, and is saved once', async ({ page, 
 
   await choose(page, { 跟进结果: '待定', 意向级别: 'A' });
   await expect(row(page, '下次跟进日期')).toContainText(day(4));
+  await page.route(`**${saving}`, route => route.fulfill({ contentType: 'text/html', body: '<p>请登录网络</p>' }), { times: 1 });
+  await row(page, '保存').click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   const saves: unknown[] = [];
   page.on('request', request => request.url().includes(saving) && saves.push(request.postDataJSON()));
   await row(page, '保存').evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()));

@@ -157,6 +157,18 @@ test('the national lead-washing switch may fail, and permissions may be missing,
   await expect(page.locator('page-s-tabs')).toBeVisible();
 });
 
+test('a sign-on ends when the account signs on with another phone, and the next one works', async ({ page, start, failNext }) => {
+  await start();
+  await failNext('/assistant/api/v1/person/dealer/', { never: true });
+  const asked = page.waitForRequest(/menus/);
+  await signOn(page);
+  await asked;
+  await page.evaluate(() => window.demoPhone!.message('logout'));
+  await expect(page.getByText('登录中...')).toHaveCount(0);
+  await signOnButton(page).click();
+  await expect(page.locator('page-start')).toBeVisible();
+});
+
 test("after a half-failed sign-on no restart opens the tabs with an earlier user's records", async ({ page, signIn }) => {
   await signIn('manager');
   await page.evaluate(() => {

@@ -49,6 +49,22 @@ test('nothing of the user before stands above the sign-in page when the renewal 
   }
 });
 
+test('left open overnight, the app loads the new day\'s rows and figures when it is looked at', async ({ page, signIn }) => {
+  const look = async (hour: number) => {
+    const loaded = page.waitForRequest(/progressOfCurrentMonth|potential\/follow\/search/);
+    await page.clock.setFixedTime(Date.now() + hour * 3600_000);
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await loaded;
+  };
+  await signIn('consultant');
+  await expect(page.locator('page-home')).toBeVisible();
+  await look(24);
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /潜客跟进/ }).click();
+  await expect(page.locator('page-potential-customer-follow customer-row').first()).toBeVisible();
+  await look(48);
+});
+
 test('an expired token ends the session', async ({ page, signIn }) => {
   await signIn('manager');
   await page.clock.install({ time: Date.now() + 41 * 24 * 3600_000 });

@@ -238,6 +238,26 @@ test('a drive that follows from a reception bears its visitor and leads back pas
   await expect(visits).toBeVisible();
 });
 
+test('a drive that a second phone has ended leaves its car alone, and its row loads again', async ({ page, signIn, openPhone }) => {
+  await signIn('consultant');
+  const other = await openPhone('consultant');
+  await openRegister(page);
+  await openRegister(other);
+  const driving = (phone: Page) => register(phone).locator('drive-row', { has: phone.getByRole('button', { name: '结束' }) });
+  const count = await driving(page).count();
+  await driving(other).first().getByRole('button', { name: '结束' }).click();
+  await yes(other);
+  await expect(driving(other)).toHaveCount(count - 1);
+
+  const marked: string[] = [];
+  page.on('request', request => request.url().includes('setcarstatus') && marked.push(request.url()));
+  await driving(page).first().getByRole('button', { name: '结束' }).click();
+  await yes(page);
+  await expect(page.getByText('该试驾未开始或已结束')).toBeVisible();
+  await expect(driving(page)).toHaveCount(count - 1);
+  expect(marked).toEqual([]);
+});
+
 test('what is on its way when a notification opens another customer waits for the return', async ({ page, signIn }) => {
   test.setTimeout(60_000);
   await signIn('consultant');

@@ -1,5 +1,9 @@
+import { ElementRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { IonNav } from '@ionic/angular';
+import { AngularDelegate } from '@ionic/angular/common';
 import { type PageName, PageStack, type ParamsOf, type PlainPage } from './pageStack';
-import type { StackHost } from './stackHost';
+import { PageTable, StackHost } from './stackHost';
 
 it('lets the compiler know what pages are opened with', () => {
   expectTypeOf<Extract<PlainPage, 'CustomerDetails' | 'OrderPage' | 'PhotographPage'>>().toEqualTypeOf<'OrderPage' | 'PhotographPage'>();
@@ -33,4 +37,17 @@ it.each<[stack: string[], under: number | undefined]>([
   [['FlowDetails', 'AddRecord'], -1],
 ])('finds the way back past the visit in %j', (names, under) => {
   expect(stackOf(...names).at(-1)!.positionUnder('FlowDetails')).toBe(under);
+});
+
+it('a page that fails while it is created is not on the stack', async () => {
+  const nav = document.createElement('ion-nav') as HTMLIonNavElement;
+  const host = TestBed.configureTestingModule({
+    providers: [
+      StackHost, { provide: ElementRef, useValue: { nativeElement: nav } }, { provide: IonNav, useValue: {} },
+      { provide: PageTable, useValue: { nameOf: () => 'OrderPage' } },
+      { provide: AngularDelegate, useValue: { create: () => ({ attachViewToDom: () => Promise.reject(new Error('broken')) }) } },
+    ],
+  }).inject(StackHost);
+  await expect(nav.delegate!.attachViewToDom(nav, class {})).rejects.toThrow('broken');
+  expect([host.top, host.depth()]).toEqual([undefined, 0]);
 });

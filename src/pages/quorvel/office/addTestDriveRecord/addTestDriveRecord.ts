@@ -171,7 +171,7 @@ export class AddTestDriveRecordPage {
     const { testPlanId, ...drive } = bodyOf(this.formData());
     const answer: SavedTestDrive = await (testPlanId ? updateTestDrive({ testPlanId, ...drive }) : createTestDrive(drive));
     if (!answer.success) {
-      toast.error(testPlanId ? '修改失败' : '新增失败');
+      toast.error(answer.msg || (testPlanId ? '修改失败' : '新增失败'));
       return false;
     }
     this.change({ testPlanId: testPlanId ?? answer.data });

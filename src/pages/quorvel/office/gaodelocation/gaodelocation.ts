@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { setTestDriveCarStatus, updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
+import { updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
 import { type DriveRecording, dropRecording, keepRecording } from '#data/driveRecordings';
 import { type LocationFix, phone, type Stop } from '#platform/phone';
@@ -12,6 +12,7 @@ import { toast } from '#services/dialogs/toast';
 import { checkPermission, drivingOptions } from '#services/location';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { atEnd } from '#services/restart';
+import { markCar } from '../testDriveRecord/markCar';
 import { DriveTrack } from './driveTrack';
 import { LiveMap } from './liveMap';
 
@@ -113,7 +114,7 @@ export class GaodelocationPage {
     if (this.life.destroyed) {
       return false; // the user was signed out meanwhile
     }
-    await setTestDriveCarStatus(vin ?? '', 0).catch(() => undefined);
+    await markCar({ id: testPlanId, driverVin: vin }, 0).catch(() => undefined);
     const answer = await updateTestDriveStatus({ type: 3, testPlanId, filmFile }).catch(() => undefined);
     clearInterval(this.reports);
     this.canLeaveFlag = true;

@@ -3,7 +3,7 @@ import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
 import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import {
-  getTestDriveList, saveDriverMsg, setTestDriveCarStatus, type TestDriveRecord, updateTestDriveStatus, updateTestDriveTask, uploadTestDriveRecording,
+  getTestDriveList, saveDriverMsg, type TestDriveRecord, updateTestDriveStatus, updateTestDriveTask, uploadTestDriveRecording,
 } from '#api/testDrives';
 import { Dialogs } from '#components/dialogBox';
 import { DriveDay } from '#components/driveDay';
@@ -31,6 +31,7 @@ import { isDealerConfigOn, storedUnionId } from '#services/session/sessionStore'
 import { DriveRow } from './driveRow';
 import { actionsOf, type DriveAction, isToFillIn } from './driveRules';
 import { driveSections } from './driveSections';
+import { markCar } from './markCar';
 
 const FAILURE = '服务器内部错误';
 const UPLOAD_FAILED = '上传录音失败，请稍后再试';
@@ -93,14 +94,14 @@ export class TestDriveRecordPage {
 
   protected readonly pastActions = ({ id }: TestDriveRecord): DriveAction[] => (keptRecording(id) ? ['上传'] : []);
 
-  protected jumpDetail(drive: TestDriveRecord): void {
+  protected jumpDetail(drive: TestDriveRecord, isOld: boolean): void {
     const { id: testDriveId, customerName, phone: mobilePhone, potentialCustomersId, taskId, driveAttachName, isSelf } = drive;
-    if (isToFillIn(drive, this.viewer)) {
+    if (!isToFillIn(drive, this.viewer)) {
+      void this.stack.push('TestDriveDetailPage', { testDriveId });
+    } else if (!isOld) { // else it may have been filled in already
       // the form expects the customer's name in this field
       const customer = { planModelName: customerName, mobilePhone, potentialCustomersId };
       void this.stack.push('AddTestDriveRecordPage', { testDriveId, ...customer, taskId, driveAttachName, isSelf });
-    } else {
-      void this.stack.push('TestDriveDetailPage', { testDriveId });
     }
   }
 
@@ -141,10 +142,10 @@ export class TestDriveRecordPage {
     }
   }
 
-  /** Starts or ends a test drive. Before that the car is marked as taken or free. */
-  private move({ id: testPlanId, driverVin }: TestDriveRecord, carstatus: 0 | 1): Promise<boolean> {
+  /** Starts or ends a test drive. */
+  private move(drive: TestDriveRecord, carstatus: 0 | 1): Promise<boolean> {
     const type = carstatus ? 2 : 3;
-    return this.change(setTestDriveCarStatus(driverVin ?? '', carstatus).then(() => updateTestDriveStatus({ type, testPlanId })));
+    return this.change(markCar(drive, carstatus).then(() => updateTestDriveStatus({ type, testPlanId: drive.id })));
   }
 
   private async cancelDrive({ taskId }: TestDriveRecord): Promise<void> {
