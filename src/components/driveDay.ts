@@ -1,5 +1,5 @@
-import { Component, model } from '@angular/core';
-import { todayString } from '#services/dates';
+import { Component, input, linkedSignal } from '@angular/core';
+import { notPast, todayString } from '#services/dates';
 import { pickDate } from '#services/dialogs/pickers';
 import { DialogBox } from './dialogBox';
 import { PickRow } from './formRow';
@@ -8,18 +8,20 @@ import { PickRow } from './formRow';
 @Component({
   selector: 'drive-day',
   template: `
-    <dialog-box (yes)="$event(day())">
+    <dialog-box (yes)="$event(chosen())">
       <p>请选择试驾时间</p>
-      <pick-row label="试驾时间" [value]="day()" (click)="pick()" />
+      <pick-row label="试驾时间" [value]="chosen()" (click)="pick()" />
     </dialog-box>
   `,
   styles: 'p { margin: var(--gap); text-align: center; }',
   imports: [DialogBox, PickRow],
 })
 export class DriveDay {
-  readonly day = model.required<string>();
+  /** The day chosen before. */
+  readonly day = input.required<string>();
+  protected readonly chosen = linkedSignal(() => notPast(this.day()));
 
   protected async pick(): Promise<void> {
-    this.day.set((await pickDate({ value: this.day(), min: todayString() })) ?? this.day());
+    this.chosen.set((await pickDate({ value: this.chosen(), min: todayString() })) ?? this.chosen());
   }
 }

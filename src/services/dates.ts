@@ -53,6 +53,9 @@ export function serverTimeToLocal(time: Time): string {
 
 export const todayString = () => dayText(new Date());
 
+/** The day, or today if it has passed. */
+export const notPast = (day: string) => (day < todayString() ? todayString() : day);
+
 /** The day on which the user last looked at the app. What was loaded before is yesterday's. */
 export const today = signal(todayString());
 

@@ -8,7 +8,7 @@ import { closeOverlays } from '../dialogs/overlays';
 import { AppEvents } from '../events';
 import { send } from '../http';
 import { Navigation } from '../navigation/navigation';
-import { clearSession, sameUser, storedAccessToken, storedStore, storedUnionId, UserInfo } from '../session/sessionStore';
+import { clearSession, sameUser, storeChanged, storedAccessToken, storedStore, storedUnionId, UserInfo } from '../session/sessionStore';
 
 const RETRY_ALIAS = 22_000;
 
@@ -164,6 +164,7 @@ export class PushService {
     } else {
       await this.loading.ended(); // the user can't answer a question while something is being saved
     }
+    await storeChanged();
     await closeOverlays();
     const stack = await this.navigation.settled();
     if (!this.navigation.signedIn) {

@@ -1,4 +1,5 @@
 import { RoleType, UserGender } from '../codes';
+import { TIME_LIMIT } from '../http';
 
 /** The signed-in session and the device's settings, kept in local storage, one key for each record. */
 
@@ -124,6 +125,17 @@ export function forThisUser<T>(work: Promise<T>): Promise<T> {
   const signedIn = () => storedAccessToken() && localStorage.getItem('unionId');
   const user = signedIn();
   return work.finally(() => signedIn() !== user && new Promise(() => {}));
+}
+
+let storeChange: Promise<unknown> = Promise.resolve();
+
+/** Waits for a change of store. A page that opened meanwhile would load its records from one store and save them in the other. */
+export const storeChanged = () => storeChange;
+
+/** Marks work as a change of store. It may stay pending after the end of the session, so others wait for it only as long as a request takes. */
+export function changingStore<T>(work: Promise<T>): Promise<T> {
+  storeChange = Promise.race([work.catch(() => undefined), new Promise(resolve => setTimeout(resolve, TIME_LIMIT))]);
+  return work;
 }
 
 /** Removes the session from local storage, except for `keep`. The settings of the device stay. */

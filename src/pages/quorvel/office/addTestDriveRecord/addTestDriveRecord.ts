@@ -23,7 +23,7 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
-import { storedUserInfo } from '#services/session/sessionStore';
+import { storedStore, storedUserInfo } from '#services/session/sessionStore';
 import { type Commitment, CommitmentLetter } from '../testDriveRecord/commitmentLetter';
 import { typeLabel } from '../testDriveRecord/driveRules';
 import { bodyOf, type DriveFormParams, faultOf, isDrive, newDrive, paperOf, readDrive } from './driveForm';
@@ -66,7 +66,7 @@ export class AddTestDriveRecordPage {
   protected readonly letter = computed((): Commitment => {
     const { customerName, mobilePhone, driverLicense: number, model, driverVin: vin } = this.formData();
     const consultant = this.params.taskId ? this.params.driveAttachName : this.user?.name;
-    return { customerName, mobilePhone, paper: this.paper(), number, dealer: this.user?.dealerName, model, vin, time: this.time, consultant };
+    return { customerName, mobilePhone, paper: this.paper(), number, dealer: storedStore()?.name, model, vin, time: this.time, consultant };
   });
 
   /** The test drive as it was last loaded or saved, as JSON. Empty if the server doesn't have it yet. */

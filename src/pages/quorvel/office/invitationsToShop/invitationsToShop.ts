@@ -57,8 +57,6 @@ export class InvitationsToShopPage {
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly minDate = serverTimeToLocal(new Date().toISOString()).slice(0, 10);
-  private readonly maxDate = `${new Date().getFullYear() + 2}-12-31`;
   /** The last chosen day, with which the next picker starts. */
   private invateTime = '';
 
@@ -77,7 +75,9 @@ export class InvitationsToShopPage {
   });
 
   protected readonly changeDate1 = oneAtATime(async (task: InvitationTask) => {
-    const invateTime = await pickDate({ value: this.invateTime, min: this.minDate, max: this.maxDate });
+    const now = new Date();
+    const [min, max] = [serverTimeToLocal(now.toISOString()).slice(0, 10), `${now.getFullYear() + 2}-12-31`];
+    const invateTime = await pickDate({ value: this.invateTime, min, max });
     if (invateTime) {
       this.invateTime = invateTime;
       if (timeOf(task.INVITATIONS_RESULT_STR) !== timeOf(invateTime)) {

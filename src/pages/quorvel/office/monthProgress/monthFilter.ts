@@ -5,7 +5,6 @@ import { FilterDrawer, type FilterResult, type ScreenParamData } from '#services
 /** The filter of a month's list. The drawer starts with the dates of this month, but only a confirmed filter is sent. */
 export function monthFilter(sections: ScreenParamData) {
   const drawer = inject(FilterDrawer);
-  const [firstDay, today] = [firstDayOfMonthString(), todayString()];
   let filter: FilterResult | undefined;
   return {
     chosen: () => filter,
@@ -13,7 +12,7 @@ export function monthFilter(sections: ScreenParamData) {
     async open(): Promise<FilterResult | undefined> {
       const { startTime, endTime, followQry } = filter?.screenData ?? {};
       const confirmed = await drawer.openFilter(sections, {
-        screenData: { startTime: startTime || firstDay, endTime: endTime || today, followQry },
+        screenData: { startTime: startTime || firstDayOfMonthString(), endTime: endTime || todayString(), followQry },
         carInfo: sections.brandList ? undefined : filter?.carInfo, // the drawer with brands doesn't keep the vehicle
       });
       filter = confirmed ?? filter;

@@ -36,8 +36,9 @@ export class RelevanceCustomerPage {
 
   protected readonly customers = pagedList<LinkableCustomer>((page, keyword) => this.find(page, keyword), { more: 'full', size: SIZE });
   protected readonly search = wireSearch(keyword => this.customers.reload(keyword), { start: this.queryVal });
-  /** The chosen customer. A new list resets the choice, since the user no longer sees it. */
-  protected readonly checkItem = computed(() => this.customers.rows().find(customer => customer === this.checked()));
+  /** The chosen customer. Another search resets the choice, since the user no longer sees it. */
+  protected readonly checkItem = computed(() =>
+    this.customers.stale() ? undefined : this.customers.rows().find(customer => customer === this.checked()));
 
   constructor() {
     this.customers.reload(this.queryVal);

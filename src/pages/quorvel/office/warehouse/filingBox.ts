@@ -16,9 +16,11 @@ export class Filing extends Whereabouts {
   private readonly dialogs = inject(Dialogs);
   private readonly submit = inject(Submit);
 
-  /** Returns whether it has been filed. The dialog stays open until then, or until the user cancels. */
+  /** Returns whether it has been filed, even if a notification has closed the dialog before the answer came. */
   async open(send: Send): Promise<boolean> {
-    return !!(await this.dialogs.open(FilingBox, { remark: this.remark, file: () => this.file(send) }));
+    let filed: Promise<boolean> | undefined;
+    await this.dialogs.open(FilingBox, { remark: this.remark, file: () => (filed = this.file(send)) });
+    return !!(await filed);
   }
 
   private async file(send: Send): Promise<boolean> {

@@ -86,7 +86,11 @@ export class DeliveryPersonPage {
     const person = this.person();
     if (!person) {
       toast.warn('请选择交车员');
-    } else if (await this.dialogs.open(DeliveryDay, { time: this.time, save: () => this.assign(person) })) {
+      return;
+    }
+    let assigned: Promise<boolean> | undefined;
+    await this.dialogs.open(DeliveryDay, { time: this.time, save: () => (assigned = this.assign(person)) });
+    if (await assigned) { // also if a notification has closed the dialog before the answer came
       await this.stack.closeAfter(1500);
     }
   });

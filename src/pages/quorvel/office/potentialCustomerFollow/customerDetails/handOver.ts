@@ -6,7 +6,7 @@ import { Dialogs } from '#components/dialogBox';
 import { regionChoice } from '#data/regions';
 import type { Code } from '#services/codeDictionaries';
 import { TransferType } from '#services/codes';
-import { localTime, todayString } from '#services/dates';
+import { localTime, notPast, todayString } from '#services/dates';
 import { choose } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -99,5 +99,5 @@ export class HandOver {
 export function withInvitation(allotType: AllotType, { code, data }: InvitationTasks): AllotType {
   const answered = code === 200;
   const time = answered ? localTime(data?.[0]?.INVITATIONS_RESULT, 'YYYY-mm-dd') : '';
-  return time ? { ...allotType, time, timeDisplay: false } : { ...allotType, time: (!answered && allotType.time) || todayString() };
+  return time ? { ...allotType, time, timeDisplay: false } : { ...allotType, time: answered ? todayString() : notPast(allotType.time) };
 }
