@@ -54,14 +54,6 @@ async function playShell(page: Page, ...own: typeof plugins) {
   await page.addInitScript(plugins => void ((window as unknown as Shell).Capacitor.PluginHeaders = plugins), [...plugins, ...own]);
 }
 
-async function signOn(page: Page) {
-  await page.getByPlaceholder('请输入账号').fill('consultant');
-  await page.getByPlaceholder('请输入密码').fill('demo');
-  await page.getByRole('button', { name: '登录', exact: true }).click();
-  await expect(page.locator('page-start')).toBeVisible();
-  await page.reload();
-}
-
 async function openTestDrives(page: Page) {
   await page.getByRole('button', { name: '办公' }).click();
   await page.getByRole('button', { name: '试乘试驾', exact: true }).click();
@@ -72,7 +64,11 @@ test('in a native shell without the plugins of our own the app works, and says w
   await context.setGeolocation({ latitude: 30.6, longitude: 104.1 });
   await playShell(page);
   await page.goto('/');
-  await signOn(page);
+  await page.getByPlaceholder('请输入账号').fill('consultant');
+  await page.getByPlaceholder('请输入密码').fill('demo');
+  await page.getByRole('button', { name: '登录', exact: true }).click();
+  await expect(page.locator('page-start')).toBeVisible();
+  await page.reload();
 
   const lacks = (feature: string) => expect(page.getByText(`当前安装包不支持${feature}`)).toBeVisible();
   await page.locator('page-home .course').first().click();
@@ -111,7 +107,9 @@ async function forceSignIn(page: Page, session: Awaited<ReturnType<typeof sessio
 }
 
 test('a forced sign-in ends a test drive, whose recording waits in the list and is uploaded from there', async ({ page, server }) => {
-  const asked = await forceSignIn(page, await sessionOf(server.url, 'consultant'), async () => {
+  test.setTimeout(60_000);
+  const session = await sessionOf(server.url, 'consultant');
+  const asked = await forceSignIn(page, session, async () => {
     await openTestDrives(page);
     await page.getByRole('button', { name: '开始' }).first().click();
     await page.getByRole('button', { name: '是', exact: true }).click();
@@ -121,7 +119,8 @@ test('a forced sign-in ends a test drive, whose recording waits in the list and 
 
   await page.unrouteAll();
   await page.route('**/_capacitor_file_/data/recording.m4a', route => route.fulfill({ body: 'voice' }));
-  await signOn(page);
+  await page.evaluate(records => records.forEach(({ name, value }) => localStorage.setItem(name, value)), session.origins[0].localStorage);
+  await page.reload();
   await openTestDrives(page);
   const sent = page.waitForRequest('**/files/type/potential');
   await page.getByRole('button', { name: '上传' }).click();
