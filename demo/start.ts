@@ -37,17 +37,15 @@ if (globSync(['src/**/*', '*.json']).some(file => changed(file) > built)) {
 const { url, networkUrl } = await startServer(options).catch((error: NodeJS.ErrnoException) =>
   fail(error.code === 'EADDRINUSE' ? `Port ${options.port} is taken; try: npm start -- --port ${options.port + 1}` : error.message));
 
-const [consultant, manager, frontdesk] = ['consultant', 'manager', 'frontdesk'].map(name => accounts.find(({ account }) => account === name)!);
-const others = accounts.filter(person => ![consultant, manager, frontdesk].includes(person));
-const own = ({ account }: typeof consultant) => url.replace('localhost', `${account}.localhost`);
+const addressOf = (account: string) => url.replace('localhost', `${account}.localhost`);
+const isProd = options.mode === 'prod';
+const signIn = isProd ? `Sign in with the phone number of an account and an SMS code. Or press "VEXA" at the foot of the sign-in page for a second:
+then it takes accounts and passwords, too.` : 'Sign in as consultant, manager or frontdesk.';
 
 console.log(`
 The app runs at ${url}${networkUrl ? `, on a phone in the same network at ${networkUrl}?phone` : ''}
+To play two people at once, open an address for each: ${addressOf('consultant')}, ${addressOf('frontdesk')} and so on.
 
-${options.mode === 'prod' ? `Sign in with an SMS code as ${consultant.phone} (consultant), ${manager.phone} (manager) or ${frontdesk.phone} (frontdesk).
-Or press "VEXA" at the foot of the sign-in page for a second: then these accounts can sign in with the password "demo", too.`
-  : 'Sign in as consultant, manager or frontdesk; the password is "demo".'} SMS codes reach the demo phone, or else this terminal.
-More accounts: ${others.map(({ account, phone }) => (options.mode === 'prod' ? `${account} (${phone})` : account)).join(', ')}
-
-To play two people at once, open an address for each: ${own(consultant)}, ${own(frontdesk)} and so on.
+${signIn} All passwords are "demo". SMS codes reach the demo phone, or else this terminal.
+All accounts: ${accounts.map(({ account, phone }) => (isProd ? `${account} ${phone}` : account)).join(', ')}
 `);

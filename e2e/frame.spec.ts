@@ -1,4 +1,4 @@
-import { expect, test } from './phone.ts';
+import { back, expect, test } from './phone.ts';
 
 test.describe('on a computer', () => {
   test.use({ viewport: { width: 1280, height: 900 }, hasTouch: false });
@@ -14,12 +14,30 @@ test.describe('on a computer', () => {
     await expect(phone.locator('page-start')).toBeVisible();
     expect(await page.evaluate(() => localStorage.getItem('unionId'))).toBe('7002');
   });
+
+  test('each account has an address with a session and a phone of its own', async ({ page, context }) => {
+    await page.goto('/');
+    const opened = context.waitForEvent('page');
+    await page.getByRole('row', { name: 'frontdesk' }).getByRole('link', { name: '另开' }).click();
+    const other = await opened;
+    await expect(other.frameLocator('#phone iframe').getByText('138****7004')).toBeVisible();
+    await expect(page.frameLocator('#phone iframe').getByText('138****7001')).toBeVisible();
+  });
 });
 
 test('a narrow window shows just the app, as a plain browser runs it', async ({ page }) => {
   await page.goto('/');
   await expect(page.locator('page-s-login')).toBeVisible();
   expect(await page.evaluate(() => window.demoPhone)).toBeUndefined();
+});
+
+test('the back button leaves a list at once after a row was ticked', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: '线索认领' }).click();
+  await page.getByRole('checkbox').first().check();
+  await back(page);
+  await expect(page.getByRole('heading', { name: '线索认领' })).toHaveCount(0);
 });
 
 test('an account that signs on at another phone is signed out on the first', async ({ browser, page, baseURL, signIn }) => {

@@ -60,7 +60,7 @@ test('orders: from the list to the agreement, its signature and the saved form',
 
   await list.locator('order-row').first().getByRole('button', { name: '取消' }).click();
   await page.getByRole('alertdialog').filter({ hasText: '是否取消该订单？' }).getByRole('button', { name: '是' }).click();
-  await expect(list.getByRole('tab', { name: /待配车/ })).toContainText('44');
+  await expect(list.getByRole('tab', { name: /待配车/ })).toContainText('39');
 });
 
 test('an order that has its car goes out as it was loaded, whatever an agreement that was left says', async ({ page, signIn }) => {
@@ -112,7 +112,7 @@ test('a new order, read off an ID card, leads on to its car and is not created t
   await back(page);
   await openOrders(page);
   await expect(page.locator('order-row').filter({ hasText: '宁溪' })).toContainText('98000.5');
-  await expect(page.locator('page-order').getByRole('tab', { name: /待配车/ })).toContainText('46');
+  await expect(page.locator('page-order').getByRole('tab', { name: /待配车/ })).toContainText('41');
 });
 
 test('a direct store: payment codes, and extras for an online order', async ({ page, signIn }) => {
