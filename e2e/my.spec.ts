@@ -1,3 +1,5 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { Page } from '@playwright/test';
 import { back, expect, sessionOf, test } from './phone.ts';
 
@@ -111,6 +113,26 @@ test('a card is shared with the code that stands on it, whichever was asked for 
   await expect(page.getByText('图片已发到朋友圈')).toBeVisible();
   const [shared] = await calls(page, 'camera.share');
   expect(String(shared.with[0]).length).toBeGreaterThan(10_000);
+});
+
+test('a card bears the portrait, though the browser holds a copy that it may not draw', async ({ page, signIn }) => {
+  const pictures = createServer(({ headers }, answer) => {
+    const permission = headers.origin && { 'Access-Control-Allow-Origin': headers.origin };
+    answer.writeHead(200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=600', ...permission });
+    answer.end('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>');
+  }).listen(0);
+  const icon = `http://localhost:${(pictures.address() as AddressInfo).port}/portrait`;
+  await signIn('consultant');
+  await page.evaluate(address => {
+    localStorage.setItem('userInfo', JSON.stringify({ ...JSON.parse(localStorage.getItem('userInfo')!), icon: address }));
+  }, icon);
+  await page.reload();
+  await openMine(page);
+  await expect(page.locator(`page-my img[src="${icon}"]`)).toBeVisible();
+  await page.getByRole('button', { name: '个人码' }).click();
+  await page.getByRole('button', { name: '桐桐邦个人码' }).click();
+  await expect(page.locator('page-bussiness-card .avatar img')).toHaveAttribute('src', /^data:image\/png/);
+  pictures.close();
 });
 
 test('without a code the user learns whom to ask, and nothing fails before the sign-in', async ({ page, signIn }) => {

@@ -87,7 +87,7 @@ test('the manager view shows the team, and the switch rests for 1.5 s', async ({
   expect(await page.evaluate(() => localStorage.getItem('role'))).toBe('sales_vehicle');
 });
 
-test('figures that failed load again on the way back, and courses outlast a refused pull', async ({ page, signIn, failNext }) => {
+test('figures that failed load again on the way back', async ({ page, signIn, failNext }) => {
   const courses = '/assistant/api/v1/exam/GetCourseSeriesListByUser';
   await signIn('consultant');
   for (const path of [courses, '/assistant/api/vexa/storeCarExplain/carManagement']) {

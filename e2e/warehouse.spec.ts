@@ -227,8 +227,9 @@ test('stock is narrowed down to a car whose lock changes', async ({ page, signIn
 
   await summary.getByRole('button', { name: '分类' }).click();
   await summary.getByRole('button', { name: '新能源' }).click();
-  await failNext(`${api}/storeCarExplain/inventoryCollect`, { status: 500 });
+  await failNext(`${api}/storeCarExplain/inventoryCollect`, { body: { code: 200, data: { resultCode: 500, errMsg: '暂时无法查询库存' } } });
   await summary.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('暂时无法查询库存')).toBeVisible();
   await expect(rows).toHaveCount(0); // the old rows disappear at once, so that nobody takes them for those of the new filter
   await summary.getByRole('button', { name: '加载失败，点击重试' }).click();
   await expect(rows).toHaveCount(1);

@@ -41,19 +41,26 @@ export class PhotoCompressService {
 
   /** Draws a picture file, scaled by `nextQ`. */
   imgBase64(file: Blob, callback: (picture: HTMLImageElement, drawing: HTMLCanvasElement) => void): void {
-    const picture = new Image();
-    picture.onload = () => {
-      URL.revokeObjectURL(picture.src);
-      callback(picture, scaled(picture, this.nextQ));
-    };
-    picture.src = URL.createObjectURL(file);
+    show(file, picture => callback(picture, scaled(picture, this.nextQ)));
   }
 }
 
-/** Loads a picture and calls back with it as a PNG data address. If it can't be loaded, the callback is never called. */
-export function imageUrlToDataUrl(address: string, callback: (dataUrl: string) => void): void {
+/**
+ * Loads a picture and calls back with it as a PNG data address. If it can't be loaded, the callback is never called. A copy in the
+ * browser's cache won't do: if a page has shown the picture, it came without the permission to draw it.
+ */
+export async function imageUrlToDataUrl(address: string, callback: (dataUrl: string) => void): Promise<void> {
+  const file = await fetch(address, { cache: 'reload' }).then(answer => answer.blob()).catch(() => undefined);
+  if (file) {
+    show(file, picture => callback(scaled(picture, 1).toDataURL('image/png')));
+  }
+}
+
+function show(file: Blob, loaded: (picture: HTMLImageElement) => void): void {
   const picture = new Image();
-  picture.crossOrigin = 'anonymous';
-  picture.onload = () => callback(scaled(picture, 1).toDataURL('image/png'));
-  picture.src = address;
+  picture.onload = () => {
+    URL.revokeObjectURL(picture.src);
+    loaded(picture);
+  };
+  picture.src = URL.createObjectURL(file);
 }

@@ -8,7 +8,7 @@ interface Drawn {
   tooltip: { formatter: (points: object[]) => HTMLElement[] };
   dataZoom: { start: number; end: number }[];
   yAxis: { axisLabel: { formatter: (value: number) => string } };
-  series: { color: string; itemStyle: { color: (bar: object) => unknown }; data: { value?: number; label?: { formatter: string } }[] }[];
+  series: { color: string; showSymbol?: boolean; itemStyle: { color: (bar: object) => unknown }; data: { value?: number; label?: { formatter: string } }[] }[];
 }
 const drawn = (option: object) => option as Drawn;
 
@@ -57,6 +57,11 @@ describe('bars with lines', () => {
 
   it('say so when there is nothing to show', () => {
     expect([[], ['甲']].map(names => drawn(charts.getBarOnLineChart([], names, [group])).title.show)).toEqual([true, false]);
+  });
+
+  it('show the rates of a single row as dots', () => {
+    const dots = (...names: string[]) => drawn(charts.getBarOnLineChart([], names, [group])).series.map(({ showSymbol }) => showSymbol);
+    expect([dots('甲'), dots('甲', '乙')]).toEqual([[undefined, true, true], [undefined, false, false]]);
   });
 
   it('show names in the tooltip as text', () => {

@@ -294,7 +294,7 @@ export class ChartsService {
     legendRoom = true,
     rows: { Color?: Code }[] = [],
   ): EChartsOption {
-    const line = { type: 'line', xAxisIndex: 2, showSymbol: false } as const;
+    const line = { type: 'line', xAxisIndex: 2, showSymbol: categories.length === 1 } as const; // one point makes no line
     return {
       title: { show: !categories.length, text: '暂无数据', left: 'center', top: 'center', textStyle: { color: '#999', fontSize: 16 } },
       tooltip: dottedTooltip([{ color: '#4D9FFF' }, { color: '#7FD422', unit: '%' }, { color: '#FFA649', unit: '%' }]),

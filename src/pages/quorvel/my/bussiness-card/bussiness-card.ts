@@ -46,7 +46,7 @@ export class BussinessCardPage {
     void this.load();
     inject(DestroyRef).onDestroy(() => this.loading.abort());
     if (this.userInfo?.icon) {
-      imageUrlToDataUrl(this.userInfo.icon, picture => this.avatar.set(picture));
+      void imageUrlToDataUrl(this.userInfo.icon, picture => this.avatar.set(picture));
     }
   }
 
@@ -95,7 +95,7 @@ export class BussinessCardPage {
       toast.warn(missing);
       return undefined;
     }
-    return new Promise(resolve => imageUrlToDataUrl(address, resolve));
+    return new Promise(resolve => void imageUrlToDataUrl(address, resolve));
   }
 
   private async html2Img(dropped: AbortSignal): Promise<string | undefined> {

@@ -6,7 +6,7 @@ const [picture, sound, film] = ['https://a.example/1.jpg', 'http://a.example/2.m
 it('sorts files by what shows them', () => {
   const urls = [picture, sound, film, 'x.png', 'jpg-of.mp4', ''];
   expect(mediaOf([...urls.map(url => ({ url })), {}, null])).toEqual({ imgs: [picture, 'jpg-of.mp4'], audios: [sound], videos: [film] });
-  expect(mediaOf(null).imgs).toEqual([]);
+  expect([mediaOf(null).imgs, mediaOf('').imgs]).toEqual([[], []]);
 });
 
 it('takes the files of a reply out of its audio tags', () => {

@@ -13,9 +13,10 @@ export interface Reply extends WorkOrderReplyRecord {
   media?: Media;
 }
 
-type Files = readonly (Partial<WorkOrderFile> | null)[] | null | undefined;
+/** Without any the server may send an empty text. */
+type Files = readonly (Partial<WorkOrderFile> | null)[] | '' | null | undefined;
 
-export const urlsOf = (files: Files) => (files ?? []).flatMap(file => file?.url || []);
+export const urlsOf = (files: Files) => (files || []).flatMap(file => file?.url || []);
 
 /** Sorts files by their kind. Unknown kinds are left out. */
 export function mediaOf(files: Files): Media {

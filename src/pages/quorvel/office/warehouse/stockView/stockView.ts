@@ -35,7 +35,7 @@ export class StockViewPage {
     (pageNum, _, filter) => getInventoryCollect({ ...filter, limit: 30, pageNum }),
     {
       filter: () => ({ dealerCodes: this.dealerCodes, ...this.levels, marketNaming: this.keyword }),
-      refusal: 'warn', blank: true,
+      refusal: 'warn', always: true, blank: true,
     },
   );
   protected readonly search = wireSearch(

@@ -39,7 +39,7 @@ export class StockViewDetailPage {
   private noVin: '' | undefined = '';
   protected readonly list = pagedList<StockDetailRow>(
     (pageNum, vin) => getInventoryCollectDetail({ ...this.filter, pageNum, limit: 20, vin: vin || this.noVin }),
-    { refusal: 'warn', blank: true },
+    { refusal: 'warn', always: true, blank: true },
   );
   protected readonly search = wireSearch(this.list, { alwaysOnCancel: true, onCancel: () => (this.noVin = undefined) });
   /** The expanded rows. Rows of a new answer aren't. */
