@@ -99,6 +99,7 @@ test('lost customers are sent back with a reason, or given up many at once', asy
   const audited = audit.getByRole('tab', { name: /已审核/ });
   const before = Number(await audited.locator('small').textContent());
 
+  await rows.first().locator('.who button').click({ trial: true, position: { x: 2, y: 8 } }); // the tick beside it leaves the name alone
   await rows.first().getByRole('button', { name: '驳回' }).click();
   await page.getByPlaceholder('请输入驳回原因').fill('再联系一次');
   await failNext('/assistant/api/v1/plLostFollowAudit', { status: 502 });

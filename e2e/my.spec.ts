@@ -189,6 +189,7 @@ test('feedback is sent with a picture, thanked for and answered', async ({ page,
   await expect(mine).toContainText('操作咨询');
   await mine.getByRole('button', { name: '查看图片' }).click();
   await expect(page.getByRole('button', { name: '分享' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '关闭' })).toBeFocused();
   await page.getByRole('button', { name: '关闭' }).click();
   const [{ id }] = await (await request.get('/demo/event?name=reply')).json();
   await request.post('/demo/event', { data: { name: 'reply', id } });
