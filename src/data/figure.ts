@@ -13,6 +13,8 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   readonly busy: Signal<boolean>;
   /** The newest request brought nothing. */
   readonly failed: Signal<boolean>;
+  /** The answer that refused it, if there was one. */
+  refusal(): ApiResponse | undefined;
   load(...args: A): Promise<void>;
   /** Repeats the newest request. */
   again(): Promise<void>;
@@ -51,6 +53,7 @@ export function figure<T, A extends unknown[]>(
   const failed = signal(false);
   let subject = '';
   let newest = 0;
+  let refused: ApiResponse | undefined;
   let again = () => load(...([] as unknown[] as A)); // only a request without arguments is repeated before it was ever sent
 
   function put(next: T | undefined): void {
@@ -74,23 +77,27 @@ export function figure<T, A extends unknown[]>(
     busy.set(false);
     const succeeded = answer?.code === 200 && !!counts(answer.data);
     failed.set(!succeeded);
+    refused = answer && answer.code !== 200 ? { msg: '', ...answer } : undefined;
     if (succeeded || lasts) {
       value.set((succeeded ? answer.data : undefined) ?? none);
     }
     if (!succeeded && page?.onTop !== false) {
-      tell(answer);
+      tell();
     }
   }
 
-  function tell(answer?: { code: number; msg?: string }): void {
-    if (answer && refusal) {
-      refuse({ code: answer.code, msg: answer.msg ?? '', data: undefined }, refusal);
+  function tell(): void {
+    if (refused && refusal) {
+      refuse(refused, refusal);
     }
     if (failure) {
       toast.error(failure);
     }
   }
-  return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, again: () => again(), put });
+
+  return Object.assign(value.asReadonly(), {
+    busy: busy.asReadonly(), failed: failed.asReadonly(), refusal: () => refused, load, again: () => again(), put,
+  });
 }
 
 /** For a tap that needs the value: if there is none, it is requested, with the busy indicator. A failure is shown here. */
@@ -99,7 +106,10 @@ export function whenNeeded<T, A extends unknown[]>(figures: Figure<T, A>, failur
   return async () => {
     if (!figures()) {
       await loading.during(figures.again(), '');
-      if (!figures()) {
+      const refused = figures.refusal();
+      if (refused) {
+        refuse(refused, 'error');
+      } else if (!figures()) {
         toast.error(failure);
       }
     }

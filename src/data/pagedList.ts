@@ -132,9 +132,9 @@ export function pagedList<Row, F = void>(
 
   /** Asks for a page. Returns whether it came; a request that a newer one has overtaken has not failed. */
   async function request(position: number, query: Query<F>, reloads = false): Promise<boolean> {
-    const before = wanted();
+    const before = untracked(wanted); // an effect that loads must not wait for the answer
     // until a load has succeeded, the place of the rows says enough
-    const isNews = reloads && (!!options.blank || !!held().query);
+    const isNews = reloads && (!!options.blank || !!untracked(held).query);
     pending.set({ query, reloads });
     void count(position, query);
     let answer: ApiResponse | undefined | null;
