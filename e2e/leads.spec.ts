@@ -148,7 +148,8 @@ test('leads that nobody owns are filtered, claimed and washed, and each way lead
   await failNext(`${api}/clueAssign`, { status: 502 });
   await claims(page).getByRole('button', { name: '认领' }).click();
   await expect(page.getByText('网络异常')).toBeVisible();
-  await expect(boxes.first()).toBeChecked();
+  await expect(boxes.first()).not.toBeChecked(); // the rows are new: the claim may have succeeded
+  await boxes.first().click();
   await claims(page).getByRole('button', { name: '认领' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
 
