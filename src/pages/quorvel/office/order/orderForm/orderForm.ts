@@ -68,6 +68,7 @@ export class OrderForm {
   show(order: OrderRecord): void {
     this.record.set(order);
     this.region.set(regionText(order));
+    this.series.update(series => series ?? order.seriseCode);
   }
 
   change(values: OrderRecord): void {

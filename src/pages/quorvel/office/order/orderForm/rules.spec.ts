@@ -1,5 +1,5 @@
 import type { OrderRecord } from '#api/orders';
-import { extraLists, type FormKind, hasRequired, sentOrder, totalOf, withEdits } from './rules';
+import { extraLists, type FormKind, hasRequired, sentOrder, totalOf } from './rules';
 
 const order: OrderRecord = {
   ctCode: 20051000, identity: '1', positivePicture: 'a', address: 'b', model: '3', payMode: '20121001', vehicleUse: '15111002',
@@ -30,10 +30,4 @@ it('extras go only with a full payment, and the form keeps them', () => {
   expect(sentOrder({ ...full, payMode: 20121002 }, true)).toMatchObject({ optionalList: [], otherOffers: 0 });
   expect(sentOrder({ ...full, payMode: 20121002 }, false).otherOffers).toBe(5);
   expect(full.optionalList).toHaveLength(1);
-});
-
-it('what was changed stays over a record that is loaded again', () => {
-  const earlier = { ...order, remark: 'old', isSignOrderDeal: '0' };
-  const served = { ...earlier, isSignOrderDeal: '1', address: 'new' };
-  expect(withEdits(served, earlier, { ...earlier, remark: 'mine' })).toEqual({ ...served, remark: 'mine' });
 });

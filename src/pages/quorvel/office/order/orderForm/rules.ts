@@ -35,13 +35,6 @@ export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord
   };
 }
 
-/** Adds the user's changes of an earlier version to the newly loaded record. */
-export function withEdits(served: OrderRecord, earlier: OrderRecord, edited: OrderRecord): OrderRecord {
-  const text = (order: OrderRecord, field: string) => JSON.stringify(order[field as keyof OrderRecord]);
-  const edits = Object.entries(edited).filter(([field]) => text(edited, field) !== text(earlier, field));
-  return { ...served, ...Object.fromEntries(edits) };
-}
-
 export type Extra = Partial<OptionalItem & ActivityOfferItem & ServicePackageItem>;
 
 export interface ExtraList {
