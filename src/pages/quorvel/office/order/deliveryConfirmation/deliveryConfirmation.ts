@@ -1,19 +1,20 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
-import {
-  type BoutiqueItem, type DeliveryCheckItem, type DeliverySheet, getDeliveryByOrderNo, pushDeliveryPdf, requestSign, saveDelivery,
-} from '#api/delivery';
-import { type DeliveryChecklists, getNewDict } from '#api/lookups';
+import type { ApiResponse } from '#api/client';
+import { type BoutiqueItem, type DeliverySheet, getDeliveryByOrderNo, pushDeliveryPdf, requestSign, saveDelivery } from '#api/delivery';
+import { getNewDict } from '#api/lookups';
+import { getOrderInfo } from '#api/orders';
+import { dropEmptyFields } from '#api/records';
 import { CodeMask } from '#components/codeMask';
 import { Dialogs } from '#components/dialogBox';
 import { FormRow } from '#components/formRow';
-import { firstLoad, LoadState, type Refuse } from '#components/loadState';
+import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { changeIn } from '#data/changeIn';
+import { sharedRecord } from '#data/sharedRecord';
 import { Submit } from '#data/submit';
 import { Position } from '#data/whereabouts';
 import { sameCode } from '#services/codeDictionaries';
@@ -23,7 +24,9 @@ import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRecord, storedRole, storedUserInfo } from '#services/session/sessionStore';
 import { SignatureCard } from '../signature/signatureCard';
 import { AccessoryBox } from './accessoryBox';
-import { checklistNames, locksOf, newSheet, pushProblem, sentSheet, type SheetOrder, totalOf } from './sheet';
+import {
+  checklistNames, isSigned, keyOf, locksOf, newSheet, pushProblem, readSheet, sentSheet, type Sheet, type SheetOrder, totalOf, withState,
+} from './sheet';
 
 interface DeliveryConfirmationParams {
   item: SheetOrder;
@@ -45,24 +48,23 @@ export class DeliveryConfirmationPage {
   private readonly dialogs = inject(Dialogs);
   private readonly mask = inject(CodeMask);
   private readonly here = new Position();
-  /** A copy of the order as it was when the page opened. What can be edited doesn't change until the page opens again. */
-  private readonly order = { ...this.params.item };
+  /** As the list had it, which may be a while ago. */
+  private readonly row = { ...this.params.item };
   private readonly isManager = storedRole() === 'sales_manager';
   private readonly isLookedAt = !!this.params.canNotEdit;
   private saved = false;
   private pushedAt = 0;
 
-  protected readonly locks = locksOf(this.order, this.isManager, this.isLookedAt);
-  protected readonly sheet = signal<DeliverySheet>({});
+  protected readonly sheet = signal<Sheet>({ pictures: [], ticked: [] });
   protected readonly change = changeIn(this.sheet);
-  /** Text of the push button. Empty until the sheet is loaded, since it may have been pushed already. */
-  protected readonly pushText = signal('');
-  protected readonly signed = computed(() => sameCode(this.sheet().isSign, '1'));
+  private readonly order = computed(() => withState(this.row, this.sheet()));
+  protected readonly locks = computed(() => locksOf(this.order(), this.isManager, this.isLookedAt));
+  protected readonly signed = computed(() => isSigned(this.sheet()));
   protected readonly canSave = computed(() => !this.signed() && !this.isManager && !this.isLookedAt);
-  protected readonly pictures = computed(() => (this.sheet().vehiclePictures ?? '').split(',').map(text => text.trim()).filter(Boolean));
   /** Up to three slots: one for each picture, and one for the next. A finished sheet has a single one, which opens all pictures. */
-  protected readonly slots = computed(() => [0, 1, 2].slice(0, this.locks.accessories ? 1 : this.pictures().length + 1));
+  protected readonly slots = computed(() => [0, 1, 2].slice(0, this.locks().accessories ? 1 : this.sheet().pictures.length + 1));
   protected readonly checklists = computed(() => checklistNames.filter(name => this.sheet()[name]?.length));
+  protected readonly keyOf = keyOf;
   protected readonly totalOf = totalOf;
   protected readonly head: { label: string; field: 'custName' | 'phone' | 'vin' | 'vehicleConfig' | 'modelName' | 'color' | 'displacement' | 'seating' }[] = [
     { label: '姓名', field: 'custName' },
@@ -75,7 +77,19 @@ export class DeliveryConfirmationPage {
     { label: '座位数', field: 'seating' },
   ];
 
-  protected readonly loading = firstLoad(refuse => (sameCode(this.order.isDeliveryFinish, 0) ? this.start(refuse) : this.load(refuse)));
+  private readonly shared = sharedRecord({
+    request: () => this.request(),
+    read: readSheet,
+    record: this.sheet,
+    show: sheet => this.sheet.set(sheet),
+    isFinal: isSigned,
+  });
+  protected readonly loading = firstLoad(refuse => this.shared.load(refuse));
+  /** Text of the push button. Empty until the sheet is loaded, since it may have been pushed already. */
+  protected readonly pushText = computed(() => {
+    const { isNew, isPushFlag } = this.sheet();
+    return !this.loading.loaded() || (isNew && (this.isManager || this.isLookedAt)) ? '' : sameCode(isPushFlag, '1') ? '已推送' : '推送';
+  });
 
   ionViewWillEnter(): void {
     this.here.refresh();
@@ -85,14 +99,15 @@ export class DeliveryConfirmationPage {
     this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
   }
 
-  protected tick(name: keyof DeliveryChecklists, entry: DeliveryCheckItem): void {
-    this.change({ [name]: this.sheet()[name]?.map(other => (other === entry ? { ...entry, select: !entry.select } : other)) });
+  protected tick(key: string, on: boolean): void {
+    const others = this.sheet().ticked.filter(other => other !== key);
+    this.change({ ticked: on ? [...others, key] : others });
   }
 
   /** A new picture is added at the end, whichever slot was tapped. */
   protected setPicture(slot: number, address?: string | null): void {
-    const pictures = address ? [...this.pictures(), address] : this.pictures().filter((_, place) => place !== slot);
-    this.change({ vehiclePictures: pictures.join() });
+    const { pictures } = this.sheet();
+    this.change({ pictures: address ? [...pictures, address] : pictures.filter((_, place) => place !== slot) });
   }
 
   protected readonly editAccessory = oneAtATime(async (row?: number) => {
@@ -108,22 +123,17 @@ export class DeliveryConfirmationPage {
     this.change({ boutique: this.sheet().boutique?.filter((_, place) => place !== row) }));
 
   protected readonly save = oneAtATime(async () => {
-    if (!this.pictures().length) {
+    if (!this.sheet().pictures.length) {
       return;
     }
     const { latitude, longitude, known } = this.here;
     const place = known && { counselorLatitude: latitude!, counselorLongitude: longitude! };
-    const salesName = this.sheet().salesName || storedUserInfo()?.name;
-    const answer = await this.submit.send(saveDelivery(sentSheet({ ...this.sheet(), ...place, salesName })), { refusal: 'warn' });
-    if (!answer) {
-      return;
+    const answer = await this.shared.save(
+      sheet => saveDelivery(sentSheet({ ...sheet, ...place, salesName: sheet.salesName || storedUserInfo()?.name })), { refusal: 'warn' });
+    if (answer) {
+      this.saved = true;
+      await this.mask.sign(this.stack, answer.data?.base64);
     }
-    const { item } = this.params;
-    if (item && sameCode(item.isDeliveryFinish, 0)) {
-      item.isDeliveryFinish = 2; // the user may open the sheet again before the list has reloaded
-    }
-    this.saved = true;
-    await this.mask.sign(this.stack, answer.data?.base64);
   });
 
   /** Ignores taps for a moment after the last one. */
@@ -134,8 +144,8 @@ export class DeliveryConfirmationPage {
   });
 
   private async pushNow(): Promise<void> {
-    const { orderNo = '' } = this.order;
-    const problem = pushProblem(this.order, sameCode(this.sheet().isPushFlag, '1'));
+    const { orderNo = '' } = this.row;
+    const problem = pushProblem(this.order(), sameCode(this.sheet().isPushFlag, '1'));
     if (problem) {
       toast.warn(problem);
     } else if (!this.sheet().pdfUrl) {
@@ -149,33 +159,25 @@ export class DeliveryConfirmationPage {
       this.pushedAt = Date.now();
       if (await this.submit.send(pushDeliveryPdf(orderNo))) {
         toast.success('推送电子交车单成功');
-        await this.load(refuse).catch(() => undefined);
+        await this.shared.load().catch(() => undefined);
       }
     }
   }
 
-  private async start(refuse: Refuse): Promise<boolean> {
-    const answer = await getNewDict('1', this.order.orderNo);
-    if (refuse(answer, 'error') || !answer.data) {
-      return false;
+  /** A sheet is new only if the server has none: a colleague may have begun it, or changed the car, since the list was loaded. */
+  private async request(): Promise<ApiResponse<DeliverySheet | null>> {
+    const { orderNo = '', isDeliveryFinish } = this.row;
+    const saved = await getDeliveryByOrderNo(orderNo);
+    if (saved.code !== 200 || saved.data || !['', '0'].includes(String(isDeliveryFinish ?? ''))) {
+      return { ...saved, data: saved.data && { ...saved.data, orderNo } }; // without the number it would be saved as a quotation
+    }
+    const [lists, order] = await Promise.all([getNewDict('1', orderNo), getOrderInfo(orderNo)]);
+    if (lists.code !== 200 || !lists.data || order.code !== 200) {
+      return { ...(order.code === 200 ? lists : order), data: null };
     }
     const { latitude = 0, longitude = 0 } = storedRecord<{ latitude?: number; longitude?: number }>('location') ?? {};
-    this.sheet.set({ ...newSheet(this.order, answer.data), counselorLatitude: latitude, counselorLongitude: longitude });
-    this.pushText.set(this.isManager || this.isLookedAt ? '' : '推送');
-    return true;
-  }
-
-  private async load(refuse: Refuse): Promise<boolean> {
-    const answer = await getDeliveryByOrderNo(this.order.orderNo ?? '');
-    if (refuse(answer, 'error')) {
-      return false;
-    }
-    if (!answer.data) {
-      return (this.order.isDeliveryFinish ?? '') === '' && this.start(refuse); // the list didn't say whether there is one
-    }
-    const boutique = answer.data.boutique?.map(item => ({ ...item, number: item.number || 1 }));
-    this.sheet.set({ ...answer.data, boutique, orderNo: this.order.orderNo }); // else it would be saved as a quotation
-    this.pushText.set(sameCode(answer.data.isPushFlag, '1') ? '已推送' : '推送');
-    return true;
+    const { cusName, phone, vin, vehicleConfig, modelName, color, salesName } = order.data ?? {};
+    const sheet = newSheet({ ...this.row, ...dropEmptyFields({ cusName, phone, vin, vehicleConfig, modelName, color, salesName }) }, lists.data);
+    return { ...lists, data: { ...sheet, counselorLatitude: latitude, counselorLongitude: longitude } };
   }
 }

@@ -1,5 +1,4 @@
-import type { DeliveryCheckItem } from '#api/delivery';
-import { locksOf, newSheet, pushProblem, sentSheet, totalOf } from './sheet';
+import { locksOf, newSheet, pushProblem, readSheet, sentSheet, totalOf, withState } from './sheet';
 
 const entry = (codeId: string) => ({ codeId, codeCnDesc: codeId, typeName: '外观' });
 
@@ -26,9 +25,15 @@ it.each([[19.9, 3, 59.7], [150, 2, 300], [0.125, 3, 0.375], [1234567.89, 7, 8641
 });
 
 it('sends what is ticked, and no field without anything in it', () => {
-  const sheet = newSheet({ orderNo: 'S1', cusName: '', custName: '王一' }, { vehicleAppearance: [entry('1'), entry('2')], smartDriving: [entry('3')] });
-  const untick = (list?: DeliveryCheckItem[]) => list?.map(item => ({ ...item, select: false }));
+  const lists = { vehicleAppearance: [entry('1'), entry('2')], smartDriving: [entry('3')] };
+  const sheet = readSheet(newSheet({ orderNo: 'S1', cusName: '', custName: '王一' }, lists));
   expect(sentSheet({ ...sheet, boutique: [], remark: ' ', counselorLatitude: 0, isSign: '0' })).toEqual(
     { orderNo: 'S1', custName: '王一', vehicleAppearance: '1,2', smartDriving: '3', counselorLatitude: 0 });
-  expect(sentSheet({ ...sheet, smartDriving: untick(sheet.smartDriving) })).not.toHaveProperty('smartDriving');
+  expect(sentSheet({ ...sheet, ticked: sheet.ticked.slice(0, 2) })).not.toHaveProperty('smartDriving');
+});
+
+it.each([
+  [0, { isNew: true }, 0], ['0', {}, 2], [0, { isSign: '1' }, 3], [2, { isSign: 1 }, 3], ['1', { isSign: '1' }, '1'], [undefined, {}, undefined],
+])('a sheet that a list has in state %s, and the server as %o, is in state %s', (isDeliveryFinish, served, state) => {
+  expect(withState({ isDeliveryFinish }, { ...readSheet({}), ...served }).isDeliveryFinish).toBe(state);
 });

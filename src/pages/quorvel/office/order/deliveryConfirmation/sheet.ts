@@ -8,10 +8,29 @@ import { sameCode } from '#services/codeDictionaries';
 /** An order or a sale from a list. */
 export type SheetOrder = Partial<OrderListItem> & { custName?: string };
 
+/** A sheet as the form holds it, with lists of what several people may add or tick. */
+export interface Sheet extends Omit<DeliverySheet, 'vehiclePictures'> {
+  pictures: string[];
+  /** Keys of the checklists' ticked entries. */
+  ticked: string[];
+  /** Nobody has saved it yet. */
+  isNew?: boolean;
+}
+
 export const checklistNames: (keyof DeliveryChecklists)[] = [
   'registryMaterials', 'vehicleAccessories', 'vehicleAppearance', 'vehicleInteriors', 'vehicleFunction', 'vehicleWarranty',
   'smartDriving', 'vehicleInternet', 'vehicleExclusive',
 ];
+
+export const keyOf = (name: keyof DeliveryChecklists, { codeId }: DeliveryCheckItem) => `${name} ${codeId}`;
+
+export const isSigned = ({ isSign }: Pick<Sheet, 'isSign'>) => sameCode(isSign, '1');
+
+/** The order with the state of its sheet, which may be further on than in the list that the order comes from. */
+export function withState(order: SheetOrder, sheet: Sheet): SheetOrder {
+  const isSaved = sameCode(order.isDeliveryFinish, 0) && !sheet.isNew;
+  return isSheetDone(order) ? order : { ...order, isDeliveryFinish: isSigned(sheet) ? 3 : isSaved ? 2 : order.isDeliveryFinish };
+}
 
 /** Which parts of a sheet are locked. */
 export function locksOf(order: SheetOrder, isManager: boolean, isLookedAt: boolean) {
@@ -20,12 +39,21 @@ export function locksOf(order: SheetOrder, isManager: boolean, isLookedAt: boole
 }
 
 /** A new sheet, on which everything is ticked. */
-export function newSheet(order: SheetOrder, lists: DeliveryChecklists): DeliverySheet {
+export function newSheet(order: SheetOrder, lists: DeliveryChecklists): DeliverySheet & Pick<Sheet, 'isNew'> {
   const { orderNo, customerId, phone, vin, vehicleConfig, modelName, modelNum: vehicleCode, color, displacement, seating, salesName } = order;
   const ticked = checklistNames.map(name => [name, lists[name]?.map((entry): DeliveryCheckItem => ({ ...entry, select: true }))]);
   return {
     orderNo, customerId, custName: order.cusName || order.custName, phone, vin, vehicleConfig, modelName, vehicleCode, color, displacement, seating,
-    salesName, ...Object.fromEntries(ticked),
+    salesName, ...Object.fromEntries(ticked), isNew: true,
+  };
+}
+
+export function readSheet({ vehiclePictures, boutique, ...sheet }: DeliverySheet): Sheet {
+  return {
+    ...sheet,
+    boutique: boutique?.map(item => ({ ...item, number: item.number || 1 })),
+    pictures: (vehiclePictures ?? '').split(',').map(text => text.trim()).filter(Boolean),
+    ticked: checklistNames.flatMap(name => (sheet[name] ?? []).filter(({ select }) => select).map(entry => keyOf(name, entry))),
   };
 }
 
@@ -41,14 +69,15 @@ export function pushProblem({ isDeliveryFinish }: SheetOrder, isPushed: boolean)
 export const totalOf = ({ price, number }: BoutiqueItem) => Number((Number(price) * number).toPrecision(12));
 
 /** The sheet as it is sent, without empty fields. */
-export function sentSheet(sheet: DeliverySheet): Partial<DeliverySheetBody> {
-  const codes = checklistNames.map(name => [name, sheet[name]?.filter(({ select }) => select).map(({ codeId }) => codeId).join()]);
+export function sentSheet(sheet: Sheet): Partial<DeliverySheetBody> {
+  const codes = checklistNames.map(name =>
+    [name, sheet[name]?.filter(entry => sheet.ticked.includes(keyOf(name, entry))).map(({ codeId }) => codeId).join()]);
   const {
-    boutique, color, custName, customerId, displacement, modelName, orderNo, phone, remark, salesName, seating, vehicleConfig, vehiclePictures,
+    boutique, color, custName, customerId, displacement, modelName, orderNo, phone, remark, salesName, seating, vehicleConfig, pictures,
     vin, counselorLatitude, counselorLongitude, vehicleCode,
   } = sheet;
   return dropEmptyFields({
-    boutique, color, custName, customerId, displacement, modelName, orderNo, phone, remark, salesName, seating, vehicleConfig, vehiclePictures,
-    vin, counselorLatitude, counselorLongitude, vehicleCode, ...Object.fromEntries(codes),
+    boutique, color, custName, customerId, displacement, modelName, orderNo, phone, remark, salesName, seating, vehicleConfig,
+    vehiclePictures: pictures.join(), vin, counselorLatitude, counselorLongitude, vehicleCode, ...Object.fromEntries(codes),
   });
 }
