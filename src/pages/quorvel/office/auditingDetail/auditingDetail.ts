@@ -5,7 +5,7 @@ import { updateActualSales } from '#api/delivery';
 import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { Submit } from '#data/submit';
+import { sharedRecord } from '#data/sharedRecord';
 import { Position } from '#data/whereabouts';
 import { type Code, sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -15,7 +15,7 @@ import { problemOf } from '../order/actualSalesInfo/sale';
 import { SaleFields } from '../order/actualSalesInfo/saleFields';
 import { senderOf } from '../order/actualSalesInfo/saleForm';
 import { saleTabs } from '../order/actualSalesInfo/saleRows';
-import { sentRecord } from './record';
+import { readRecord, sentRecord } from './record';
 import { RecordForm } from './recordForm';
 
 interface AuditingDetailParams {
@@ -35,7 +35,6 @@ interface AuditingDetailParams {
 export class AuditingDetailPage {
   readonly params = pageParams<AuditingDetailParams>();
   private readonly stack = inject(PageStack);
-  private readonly submit = inject(Submit);
   private readonly here = new Position();
   private saved = false;
 
@@ -46,14 +45,14 @@ export class AuditingDetailPage {
   protected readonly fixed = computed(() => !this.canWrite && this.tab() !== this.tabs[1]);
   protected readonly form = new RecordForm(!!this.params.IDlogic);
 
-  protected readonly loading = firstLoad(async refuse => {
-    const answer = await getActualSalesInfo(this.params.actualNo ?? '');
-    if (refuse(answer, 'error') || !answer.data) {
-      return false;
-    }
-    this.form.open(answer.data);
-    return true;
+  private readonly record = sharedRecord({
+    request: () => getActualSalesInfo(this.params.actualNo ?? ''),
+    read: readRecord,
+    record: this.form.record,
+    show: sale => this.form.open(sale),
+    keep: () => this.form.keep(),
   });
+  protected readonly loading = firstLoad(refuse => this.record.load(refuse));
 
   ionViewWillEnter(): void {
     this.here.refresh();
@@ -76,7 +75,8 @@ export class AuditingDetailPage {
       toast.warn(problem);
       return;
     }
-    if (await this.submit.send(updateActualSales(sentRecord(sale, { ...senderOf(this.here), actualNo: this.params.actualNo })))) {
+    const sender = { ...senderOf(this.here), actualNo: this.params.actualNo };
+    if (await this.record.save(({ sale }) => updateActualSales(sentRecord(sale, sender)))) {
       this.saved = true;
       toast.success('保存实销信息成功');
       await this.stack.closeAfter(1500);

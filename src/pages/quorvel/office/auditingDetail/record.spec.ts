@@ -38,7 +38,7 @@ it('hints only at what is missing: an electric car has no displacement', () => {
   vi.stubGlobal('fetch', async () => Response.json({ code: 200 }));
   TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: {} }] });
   const form = TestBed.runInInjectionContext(() => new RecordForm(false));
-  form.open({ ...record, displacement: 0 });
+  form.open(readRecord({ ...record, displacement: 0 }));
   const shown = saleTabs(true)[1].groups[0].slice(-2).map(row => form.hintOf(row as Parameters<typeof form.hintOf>[0]) + form.textOf(row));
   expect(shown).toEqual(['自动录入', '0']);
   vi.unstubAllGlobals();

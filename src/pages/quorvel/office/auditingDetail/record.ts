@@ -4,7 +4,11 @@ import { sameCode } from '#services/codeDictionaries';
 import { CertificateType } from '#services/codes';
 import { isUnit, type Sale, withoutNeedless } from '../order/actualSalesInfo/sale';
 
-export type SaleLabels = Partial<Record<keyof Sale, string>>;
+/** A sale with the labels of its codes and regions. */
+export interface LabelledSale {
+  sale: Sale;
+  labels: Partial<Record<keyof Sale, string>>;
+}
 
 const choices: (keyof SalesDict)[] = [
   'profession', 'trade', 'familyStatus', 'eduLevel', 'vehicleUseDetail', 'groupVehicle', 'useNature', 'buyTypes', 'insurance', 'loanMethods',
@@ -14,7 +18,7 @@ const choices: (keyof SalesDict)[] = [
 const textOf = (...names: (string | null | undefined)[]) => names.filter(Boolean).join(' ');
 
 /** Turns a loaded sale into the form's record and labels. If the buyer's address is missing, it is that of the certificate. */
-export function readRecord(record: ActualSalesRecord): { sale: Sale; labels: SaleLabels } {
+export function readRecord(record: ActualSalesRecord): LabelledSale {
   const { province, city, county } = record;
   const [nowProvince, nowCity, nowCounty] = [record.nowProvince || province, record.nowCity || city, record.nowCounty || county];
   const codes = Object.fromEntries(choices.map(name => [name, record[name]?.code]));

@@ -1,12 +1,13 @@
-import type { ActualSalesRecord } from '#api/audits';
+import { computed } from '@angular/core';
 import { pickOne } from '#services/dialogs/pickers';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { isComplete, isUnit, type Sale } from '../order/actualSalesInfo/sale';
 import { SaleForm } from '../order/actualSalesInfo/saleForm';
-import { hasIdCard, isChecked, readRecord } from './record';
+import { hasIdCard, isChecked, type LabelledSale } from './record';
 
 /** The form for a sale that already exists. */
 export class RecordForm extends SaleForm {
+  readonly record = computed<LabelledSale>(() => ({ sale: this.sale(), labels: this.labels() }));
   private loaded: Sale = {};
   /** The buyer's identity has been checked. */
   private readonly checked: boolean;
@@ -16,11 +17,15 @@ export class RecordForm extends SaleForm {
     this.checked = checked;
   }
 
-  open(record: ActualSalesRecord): void {
-    const { sale, labels } = readRecord(record);
-    this.loaded = sale;
+  open({ sale, labels }: LabelledSale): void {
     this.labels.set(labels);
-    this.set(sale);
+    this.sale.set(sale);
+    this.verify();
+  }
+
+  /** What the sale holds now counts as checked, unlike what is typed later. */
+  keep(): void {
+    this.loaded = this.sale();
   }
 
   /** The birthday is required unless the buyer is a company, even if its row is hidden because of a business licence. */
