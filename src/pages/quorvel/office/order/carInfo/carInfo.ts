@@ -1,8 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { changeCarByOrder, type ChangeCarBody, type VehicleInfo } from '#api/delivery';
-import type { OrderListItem } from '#api/orders';
+import { getOrderInfo, type OrderListItem } from '#api/orders';
 import { FormRow, PickRow } from '#components/formRow';
+import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { Submit } from '#data/submit';
 import { Position } from '#data/whereabouts';
@@ -22,7 +23,7 @@ interface CarInfoParams {
 @Component({
   selector: 'page-car-info',
   templateUrl: './carInfo.html',
-  imports: [FormRow, IonContent, IonHeader, PickRow, SalesToolbar],
+  imports: [FormRow, IonContent, IonHeader, LoadState, PickRow, SalesToolbar],
 })
 export class CarInfoPage {
   readonly params = pageParams<CarInfoParams>();
@@ -30,9 +31,9 @@ export class CarInfoPage {
   private readonly submit = inject(Submit);
   private readonly here = new Position();
   private readonly pickedVehicle = pickedVehicle();
-  private readonly order = this.params.item ?? {};
+  private readonly order = { ...this.params.item };
 
-  protected readonly vin = signal(this.order.vin ?? '');
+  protected readonly vin = signal('');
   /** Data of the chosen vehicle, empty until they are loaded. */
   protected readonly vehicle = signal<Partial<VehicleInfo>>({});
   protected readonly rows: { label: string; field: Exclude<keyof VehicleInfo, 'numberOfSeats' | 'engineCapacity'>; link?: boolean }[] = [
@@ -47,6 +48,17 @@ export class CarInfoPage {
     { label: '基地代码', field: 'baseCode' },
     { label: '车型代码', field: 'modelCode' },
   ];
+
+  /** Somebody may have changed the car since the list was loaded. */
+  protected readonly loading = firstLoad(async refuse => {
+    const answer = await getOrderInfo(this.order.orderNo ?? '');
+    if (refuse(answer, 'error') || !answer.data) {
+      return false;
+    }
+    this.order.vin = answer.data.vin;
+    this.vin.set(answer.data.vin ?? '');
+    return true;
+  });
 
   ionViewWillEnter(): void {
     this.here.refresh();

@@ -12,7 +12,7 @@ import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { FollowUpForm } from './followUpForm';
 import { linkIn, mediaOf, readReply, type Reply, urlsOf } from './media';
 import { MediaRows } from './mediaRows';
-import { customerRows, orderRows, responseRows, turnRows } from './workOrderRows';
+import { customerRows, isClosed, orderRows, responseRows, turnRows } from './workOrderRows';
 
 interface QuestionDetailsParams {
   id: Code;
@@ -48,6 +48,7 @@ export class QuestionDetailsPage {
   protected readonly showReplyRecode = signal(false);
   protected readonly showFlowRecode = signal(false);
 
+  protected readonly isClosed = isClosed;
   protected readonly customerRows = customerRows;
   protected readonly orderRows = orderRows;
   protected readonly responseRows = responseRows;

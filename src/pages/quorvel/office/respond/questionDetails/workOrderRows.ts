@@ -3,6 +3,9 @@ import { labelOf, options, sameCode } from '#services/codeDictionaries';
 
 const flows = options([1, '客服流转'], [2, '4s店流转'], [3, '科室流转']);
 
+/** A colleague may have closed it since the list was loaded. */
+export const isClosed = ({ state_name }: WorkOrderDetails) => state_name === '已关闭';
+
 export const customerRows = (order: WorkOrderDetails) => rows(
   ['客户姓名', order.contacts_name], ['手机号', order.contacts_tel], ['车辆型号', order.carTypes], ['车牌号码', order.car_number], ['VIN', order.car_vin],
 );

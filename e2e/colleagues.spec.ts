@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test';
+import type { ActualSalesRecord } from '#api/audits';
+import type { DeliverySheet } from '#api/delivery';
+import type { OrderListItem, OrderRecord } from '#api/orders';
+import { expect, sessionOf, test } from './phone.ts';
+
+/** Returns a function that sends a colleague's requests: with a `body` to save, without one to load. */
+async function colleague(url: string, account: string) {
+  const { origins: [{ localStorage }] } = await sessionOf(url, account);
+  const Authorization = localStorage.find(({ name }) => name === 'access_token')!.value;
+  return async <T>(path: string, body?: object): Promise<T> => {
+    const headers = { Authorization, dealerCode: 'S01', 'Content-Type': 'application/json' };
+    const answer = await fetch(`${url}assistant/api/v1/${path}`, { headers, ...(body && { method: 'POST', body: JSON.stringify(body) }) });
+    const { code, msg, data } = await answer.json();
+    expect(code, `${path}: ${msg}`).toBe(200);
+    return data;
+  };
+}
+
+type Colleague = Awaited<ReturnType<typeof colleague>>;
+
+/** Opens the orders that have a car, and returns those without a delivery sheet. */
+async function openMatched(page: Page): Promise<OrderListItem[]> {
+  await page.getByRole('button', { name: '办公' }).click();
+  const loaded = page.waitForResponse(/getOrders.*orderStatus=1/);
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  await page.getByRole('tab', { name: /已配车/ }).click();
+  const { list } = (await (await loaded).json()).data as { list: OrderListItem[] };
+  await expect(rowOf(page, list[0].vin!)).toBeVisible();
+  return list.filter(({ isDeliveryFinish }) => isDeliveryFinish === 0);
+}
+
+const rowOf = (page: Page, vin: string) => page.locator('order-row:visible').filter({ hasText: vin });
+
+/** Puts another car on an order. */
+async function changeCar(manager: Colleague, { orderNo, modelName }: OrderListItem) {
+  const [{ vin }] = await manager<{ vin: string }[]>('vehicle/getStorageInfo', { dealerCode: 'S01', promotionNaming: modelName });
+  const car = await manager<{ color: string }>(`vehicle/getVehicleInfo?vin=${vin}`);
+  await manager('combine/changeCarByOrder', { ...car, orderNo });
+  return { vin, color: car.color };
+}
+
+test('a delivery sheet that a colleague has begun is gone on with, and holds what both enter at the same time', async ({ page, server, signIn }) => {
+  await signIn('consultant');
+  const manager = await colleague(server.url, 'manager');
+  const [{ orderNo, vin }] = await openMatched(page);
+  const saved = { orderNo, vehiclePictures: '/assets/demo/invoice.jpg', boutique: [{ name: '脚垫', number: 1 }], remark: '周末交车', registryMaterials: '15101,15102,15103' };
+  await manager('saveDelivery', saved);
+
+  await rowOf(page, vin!).getByRole('button', { name: '电子交车单' }).click();
+  const sheet = page.locator('page-delivery-confirmation');
+  await expect(sheet).toContainText('脚垫');
+  await sheet.getByRole('button', { name: '添加精品' }).click();
+  await page.locator('accessory-box').getByLabel('名称').fill('贴膜');
+  await page.locator('accessory-box').getByRole('button', { name: '确定' }).click();
+  await sheet.getByRole('checkbox', { name: '购车发票' }).uncheck();
+  await manager('saveDelivery', {
+    ...saved, vehiclePictures: `${saved.vehiclePictures},/assets/demo/car.jpg`, boutique: [...saved.boutique, { name: '香薰', number: 2 }],
+    registryMaterials: '15101,15102',
+  });
+  await sheet.getByRole('button', { name: '保存' }).click();
+  await page.getByText('扫码打开小程序签字').click();
+
+  const { boutique, vehiclePictures, remark, registryMaterials } = await manager<DeliverySheet>(`getDeliveryByOrderNo?orderNo=${orderNo}`);
+  expect({
+    remark, accessories: boutique!.map(({ name }) => name), pictures: vehiclePictures!.split(',').length,
+    ticked: registryMaterials!.filter(({ select }) => select).map(({ codeId }) => codeId),
+  }).toEqual({ remark: '周末交车', accessories: ['脚垫', '香薰', '贴膜'], pictures: 2, ticked: ['15102'] });
+});
+
+test('what is signed names the car that the order has by now', async ({ page, server, signIn }) => {
+  await signIn('consultant');
+  const manager = await colleague(server.url, 'manager');
+  const [order] = await openMatched(page);
+  const row = rowOf(page, order.vin!);
+  const sheet = page.locator('page-delivery-confirmation');
+  const first = await changeCar(manager, order);
+  await row.getByRole('button', { name: '电子交车单' }).click();
+  await expect(sheet).toContainText(first.vin);
+  await expect(sheet).toContainText(first.color);
+  await sheet.getByRole('button', { name: '返回' }).click();
+  await expect(sheet).toHaveCount(0);
+
+  const form = page.locator('page-order-details');
+  await rowOf(page, first.vin).locator('.name').click();
+  await expect(form.getByRole('button', { name: '购车合同签署' })).toBeVisible();
+  const second = await changeCar(manager, order);
+  await form.getByRole('button', { name: '购车合同签署' }).click();
+  const contract = page.locator('page-purchase-contract');
+  await expect(contract).toContainText(second.vin);
+  await contract.getByRole('button', { name: '返回' }).click();
+  await expect(contract).toHaveCount(0);
+  const third = await changeCar(manager, order);
+  await form.getByRole('button', { name: '保存' }).click();
+  await page.getByRole('button', { name: '否' }).click();
+  await expect(form).toHaveCount(0);
+  expect(await manager<OrderRecord>(`getOrderInfo?orderNo=${order.orderNo}`)).toMatchObject(third);
+
+  await expect(rowOf(page, third.vin)).toBeVisible();
+  const fourth = await changeCar(manager, order);
+  await rowOf(page, third.vin).getByRole('button', { name: '换车' }).click();
+  await expect(page.locator('page-car-info')).toContainText(fourth.vin);
+});
+
+test('an order and a sale hold what both have changed', async ({ page, server, signIn }) => {
+  await signIn('consultant');
+  const manager = await colleague(server.url, 'manager');
+  await page.getByRole('button', { name: '办公' }).click();
+  const load = async <T>(opening: () => Promise<void>, request: RegExp) => {
+    const loaded = page.waitForResponse(request);
+    await opening();
+    return (await (await loaded).json()).data as T;
+  };
+
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  const order = await load<OrderRecord>(() => page.locator('order-row .name').first().click(), /getOrderInfo/);
+  const form = page.locator('page-order-details');
+  await form.locator('textarea').fill('周末交车');
+  await manager('updateOrder', { ...order, buyTotal: 87654 });
+  await form.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('保存订单成功！')).toBeVisible();
+  expect(await manager(`getOrderInfo?orderNo=${order.orderNo}`)).toMatchObject({ buyTotal: 87654, remark: '周末交车' });
+
+  await page.reload();
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /^实销/ }).click();
+  const sale = await load<ActualSalesRecord>(() => page.locator('order-row .name').first().click(), /getActualSalesInfo/);
+  const record = page.locator('page-auditing-detail');
+  await record.getByLabel('微信号').fill('wx-100');
+  const codes = Object.entries(sale).map(([name, value]) => [name, (value as { code?: string } | null)?.code ?? value]);
+  await manager('actualSales/updateActualSales', { ...Object.fromEntries(codes), vehiclePrice: 87654 });
+  await record.getByRole('button', { name: /提交|保存/ }).click();
+  await expect(record).toHaveCount(0);
+  expect(await manager(`actualSales/getActualSalesInfo?actualNo=${sale.actualNo}`)).toMatchObject({ vehiclePrice: 87654, wechat: 'wx-100' });
+});
