@@ -58,6 +58,12 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
     ...saved, vehiclePictures: `${saved.vehiclePictures},/assets/demo/car.jpg`, boutique: [...saved.boutique, { name: '香薰', number: 2 }],
     registryMaterials: '15101,15102',
   });
+  await page.route('**/saveDelivery', async route => { // it is saved, but the answer gets lost
+    await route.fetch();
+    await route.abort();
+  }, { times: 1 });
+  await sheet.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
   await sheet.getByRole('button', { name: '保存' }).click();
   await page.getByText('扫码打开小程序签字').click();
 
@@ -132,4 +138,21 @@ test('an order and a sale hold what both have changed', async ({ page, server, s
   await record.getByRole('button', { name: /提交|保存/ }).click();
   await expect(record).toHaveCount(0);
   expect(await manager(`actualSales/getActualSalesInfo?actualNo=${sale.actualNo}`)).toMatchObject({ vehiclePrice: 87654, wechat: 'wx-100' });
+});
+
+test('a work order that a colleague has closed can only be looked at', async ({ page, server, signIn }) => {
+  await signIn('consultant');
+  const manager = await colleague(server.url, 'manager');
+  await page.getByRole('button', { name: '办公' }).click();
+  const loaded = page.waitForResponse(async answer => answer.url().endsWith('workerOderTabulation') && answer.request().postDataJSON().response_state === 2);
+  await page.getByRole('button', { name: /用户响应/ }).click();
+  await page.getByRole('tab', { name: /跟进中/ }).click();
+  const { list: [{ id }] } = (await (await loaded).json()).data;
+  const follow = page.getByRole('button', { name: '跟进', exact: true }).first();
+  await expect(follow).toBeVisible();
+  await manager('workOrder/workProcess', { work_id: id, state: '2', link_man: '苏芮', link_tel: '13800000000', content: '已解决' });
+  await follow.click();
+  const order = page.locator('page-question-details');
+  await expect(order).toContainText('已关闭');
+  await expect(order.getByRole('button', { name: '提交' })).toHaveCount(0);
 });

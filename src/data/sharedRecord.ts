@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { LoadingService } from '#services/dialogs/loading';
+import { toast } from '#services/dialogs/toast';
 import { Submit, type SubmitOptions } from './submit';
 
 export interface SharedRecordOptions<Served, T> {
@@ -52,7 +53,12 @@ export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>)
   }
 
   async function renew(): Promise<boolean> {
-    return take((await submit.send(request()))?.data);
+    const answer = await submit.send(request());
+    const isRenewed = take(answer?.data);
+    if (answer && !isRenewed) {
+      toast.error('网络异常');
+    }
+    return isRenewed;
   }
 
   async function saveNewest<R>(send: (record: T) => Promise<ApiResponse<R>>, how?: SubmitOptions) {
