@@ -32,12 +32,11 @@ async function openMatched(page: Page): Promise<OrderListItem[]> {
 
 const rowOf = (page: Page, vin: string) => page.locator('order-row:visible').filter({ hasText: vin });
 
-/** Puts another car on an order. */
-async function changeCar(manager: Colleague, { orderNo, modelName }: OrderListItem) {
+/** Puts another car on an order, in another colour. */
+async function changeCar(manager: Colleague, { orderNo, modelName }: OrderListItem, color: string) {
   const [{ vin }] = await manager<{ vin: string }[]>('vehicle/getStorageInfo', { dealerCode: 'S01', promotionNaming: modelName });
-  const car = await manager<{ color: string }>(`vehicle/getVehicleInfo?vin=${vin}`);
-  await manager('combine/changeCarByOrder', { ...car, orderNo });
-  return { vin, color: car.color };
+  await manager('combine/changeCarByOrder', { ...(await manager<object>(`vehicle/getVehicleInfo?vin=${vin}`)), orderNo, color });
+  return { vin, color };
 }
 
 test('a delivery sheet that a colleague has begun is gone on with, and holds what both enter at the same time', async ({ page, server, signIn }) => {
@@ -80,7 +79,7 @@ test('what is signed names the car that the order has by now', async ({ page, se
   const [order] = await openMatched(page);
   const row = rowOf(page, order.vin!);
   const sheet = page.locator('page-delivery-confirmation');
-  const first = await changeCar(manager, order);
+  const first = await changeCar(manager, order, '晨雾灰');
   await row.getByRole('button', { name: '电子交车单' }).click();
   await expect(sheet).toContainText(first.vin);
   await expect(sheet).toContainText(first.color);
@@ -90,20 +89,20 @@ test('what is signed names the car that the order has by now', async ({ page, se
   const form = page.locator('page-order-details');
   await rowOf(page, first.vin).locator('.name').click();
   await expect(form.getByRole('button', { name: '购车合同签署' })).toBeVisible();
-  const second = await changeCar(manager, order);
+  const second = await changeCar(manager, order, '松林绿');
   await form.getByRole('button', { name: '购车合同签署' }).click();
   const contract = page.locator('page-purchase-contract');
   await expect(contract).toContainText(second.vin);
   await contract.getByRole('button', { name: '返回' }).click();
   await expect(contract).toHaveCount(0);
-  const third = await changeCar(manager, order);
+  const third = await changeCar(manager, order, '落日橙');
   await form.getByRole('button', { name: '保存' }).click();
   await page.getByRole('button', { name: '否' }).click();
   await expect(form).toHaveCount(0);
   expect(await manager<OrderRecord>(`getOrderInfo?orderNo=${order.orderNo}`)).toMatchObject(third);
 
   await expect(rowOf(page, third.vin)).toBeVisible();
-  const fourth = await changeCar(manager, order);
+  const fourth = await changeCar(manager, order, '晨雾灰');
   await rowOf(page, third.vin).getByRole('button', { name: '换车' }).click();
   await expect(page.locator('page-car-info')).toContainText(fourth.vin);
 });
@@ -119,7 +118,8 @@ test('an order and a sale hold what both have changed', async ({ page, server, s
   };
 
   await page.getByRole('button', { name: /订单任务/ }).click();
-  const order = await load<OrderRecord>(() => page.locator('order-row .name').first().click(), /getOrderInfo/);
+  const complete = page.locator('order-row').filter({ has: page.getByRole('button', { name: '配车' }) }).first();
+  const order = await load<OrderRecord>(() => complete.locator('.name').click(), /getOrderInfo/);
   const form = page.locator('page-order-details');
   await form.locator('textarea').fill('周末交车');
   await manager('updateOrder', { ...order, buyTotal: 87654 });
