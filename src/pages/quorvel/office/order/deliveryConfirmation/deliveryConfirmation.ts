@@ -164,20 +164,27 @@ export class DeliveryConfirmationPage {
     }
   }
 
-  /** A sheet is new only if the server has none: a colleague may have begun it, or changed the car, since the list was loaded. */
+  /** A sheet is new only if the server has none: a colleague may have begun it since the list was loaded. */
   private async request(): Promise<ApiResponse<DeliverySheet | null>> {
     const { orderNo = '', isDeliveryFinish } = this.row;
-    const saved = await getDeliveryByOrderNo(orderNo);
-    if (saved.code !== 200 || saved.data || !['', '0'].includes(String(isDeliveryFinish ?? ''))) {
-      return { ...saved, data: saved.data && { ...saved.data, orderNo } }; // without the number it would be saved as a quotation
+    const answer = await getDeliveryByOrderNo(orderNo);
+    if (answer.code === 200 && !answer.data && ['', '0'].includes(String(isDeliveryFinish ?? ''))) {
+      return this.begin(orderNo);
     }
-    const [lists, order] = await Promise.all([getNewDict('1', orderNo), getOrderInfo(orderNo)]);
-    if (lists.code !== 200 || !lists.data || order.code !== 200) {
-      return { ...(order.code === 200 ? lists : order), data: null };
+    return { ...answer, data: answer.data && { ...answer.data, orderNo } }; // without the number it would be saved as a quotation
+  }
+
+  /** The order may have got another car since the list was loaded, too. */
+  private async begin(orderNo: string): Promise<ApiResponse<DeliverySheet | null>> {
+    const [order, lists] = await Promise.all([getOrderInfo(orderNo), getNewDict('1', orderNo)]);
+    const refused = [order, lists].find(({ code }) => code !== 200);
+    if (refused || !lists.data) {
+      return { ...(refused ?? lists), data: null };
     }
-    const { latitude = 0, longitude = 0 } = storedRecord<{ latitude?: number; longitude?: number }>('location') ?? {};
     const { cusName, phone, vin, vehicleConfig, modelName, color, salesName } = order.data ?? {};
-    const sheet = newSheet({ ...this.row, ...dropEmptyFields({ cusName, phone, vin, vehicleConfig, modelName, color, salesName }) }, lists.data);
-    return { ...lists, data: { ...sheet, counselorLatitude: latitude, counselorLongitude: longitude } };
+    const newest = dropEmptyFields({ cusName, phone, vin, vehicleConfig, modelName, color, salesName });
+    const { latitude = 0, longitude = 0 } = storedRecord<{ latitude?: number; longitude?: number }>('location') ?? {};
+    const place = { counselorLatitude: latitude, counselorLongitude: longitude };
+    return { ...lists, data: { ...newSheet({ ...this.row, ...newest }, lists.data), ...place } };
   }
 }
