@@ -40,8 +40,8 @@ const channels: Record<string, string[]> = {
 export const openLevels: number[] = [IntentLevel.n, IntentLevel.h, IntentLevel.a, IntentLevel.b, IntentLevel.c];
 
 /** Two labels are in both lists, since the app must show them only once. */
-export const userLabels = ['首次购车', '价格敏感', '关注安全', '有孩家庭', '常跑长途', '科技爱好者'];
-const staffTags = ['已加微信', '首次购车', '需带家人看车', '周末到店', '价格敏感'];
+export const userLabels = ['住在附近', '价格敏感', '关注安全', '有孩家庭', '常跑长途', '科技爱好者'];
+const staffTags = ['已加微信', '住在附近', '需带家人看车', '周末到店', '价格敏感'];
 
 const profile = {
   familyCon: '三口之家', postName: '教师', availCar: '旧款岚风', availCarColor: '白色', availCarYear: '6', availCarmile: '82000', isUsedCar: '1',
@@ -78,12 +78,13 @@ function addCustomers(count: number, status: (row: number) => Partial<Customer>,
 
 /** Marks that lists and the customer's page show, spread over tabs and consultants. */
 function marks(row: number) {
+  const age = 22 + ((row * 7) % 40);
   return {
     starred: row % 6 === 0, groupCar: row % 10 === 7, unit: row % 20 === 7, locked: row % 12 === 11,
     orderType: row % 12 === 9 ? 'Z50' : undefined,
     shops: row % 8 === 3 ? ['桐桐邦'] : row % 8 === 5 ? ['桐桐邦', '恒川商城'] : [],
-    age: 22 + ((row * 7) % 40), wechat: row % 3 ? `wx_demo${row}` : undefined,
-    profile: row % 2 ? {} : { ...profile }, demand: demandOf(row),
+    age, wechat: row % 3 ? `wx_demo${row}` : undefined,
+    profile: row % 2 ? {} : { ...profile }, demand: demandOf(row, age),
     labels: userLabels.filter((_, place) => (row + place) % 3 === 0),
     tags: staffTags.filter((_, place) => (row + place) % 4 === 0),
   };

@@ -19,11 +19,12 @@ export const demandDict: RequirementAnalysisDict = {
 };
 
 /** Every third customer has an analysis. One code in it is no longer in the dictionary. */
-export function demandOf(row: number): RequirementAnalysis | undefined {
+export function demandOf(row: number, age: number): RequirementAnalysis | undefined {
   return row % 3 ? undefined : {
     purchaseDecisionMarker: '1', purchaseUser: String(1 + (row % 4)), existingModels: row % 2 ? '' : '旧款岚风', compareModels: '远澜-澜山',
-    buyBudget: String(1 + (row % 4)), planPurchaseTime: row % 2 ? day(30) : '', planPurchaseMode: '2', purchaseType: '1',
-    vehicleUse: '1,4', testDriveDemand: '1', refitDemandProducts: '', age: '2', whetherLocalLicensing: String(1 + (row % 2)),
+    buyBudget: String(1 + (row % 4)), planPurchaseTime: row % 2 ? day(30) : '', planPurchaseMode: '2', purchaseType: row % 2 ? '1' : '3',
+    vehicleUse: '1,4', testDriveDemand: '1', refitDemandProducts: '',
+    age: String(1 + [25, 35, 45].filter(limit => age > limit).length), whetherLocalLicensing: String(1 + (row % 2)),
     importantConcerns: row ? '10,11' : '10,99',
   };
 }
