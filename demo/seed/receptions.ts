@@ -1,4 +1,4 @@
-import { day, later } from '../clock.ts';
+import { day, later, now } from '../clock.ts';
 import type { Face, Reception } from '../records.ts';
 import { customers, invitations, newContact, receptions } from './customers.ts';
 import { randomFrom } from './random.ts';
@@ -26,7 +26,8 @@ const purposes: Record<number, number> = { 7: 2, 8: 8 };
 receptions.forEach((visit, row) => {
   const { result = 0, arrivedAt, store } = visit;
   Object.assign(visit, { purpose: purposes[result] ?? 1, persons: 1 + (row % 3), remark: row % 4 ? '' : '想看看新能源车' });
-  visit.assignedAt = later(arrivedAt, row % 7 === 3 ? -95 : 2 + (row % 75)); // some arrivals were corrected afterwards
+  const assignedAt = later(arrivedAt, row % 7 === 3 ? -95 : 2 + (row % 75)); // some arrivals were corrected afterwards
+  visit.assignedAt = assignedAt < now() ? assignedAt : now();
   if (result && arrivedAt < day()) {
     visit.leftAt = visit.frontLeftAt = later(arrivedAt, 20 + ((row * 7) % 95));
   }
