@@ -116,7 +116,7 @@ test('a call goes over the softphone once that is set up, else through the diale
   await page.evaluate(() => localStorage.removeItem('SIP'));
   await button(page, '电话').click();
   await expect(page.getByText('正在呼叫 13800000006…')).toBeVisible();
-  const card = { customerName: '郑梓涵', gender: '男', source: '外拓' };
+  const card = { customerName: '郑梓涵', gender: '女', source: '外拓' };
   expect((await calls(page)).at(-2)).toEqual(['calls.showCard', expect.objectContaining(card)]);
 });
 

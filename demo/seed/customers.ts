@@ -12,14 +12,17 @@ import { models } from './vehicles.ts';
 const random = randomFrom(3);
 const surnames = [...'赵钱孙李吴郑王冯陈褚卫蒋沈杨朱许何吕施张'];
 const givenNames = '一诺 子墨 雨桐 浩然 思远 梓涵 明轩 若溪 嘉木 清扬 书瑶 景行 知夏 亦凡 安然 星野 语冰 怀瑾 南乔 北辰 初晴'.split(' ');
+const womensNames = ['一诺', '雨桐', '梓涵', '若溪', '书瑶', '知夏', '语冰', '初晴'];
 
 let contacts = 0;
 
 /** A new person, whose phone number is unique. */
 export function newContact(): Contact {
   const serial = contacts++;
-  const name = surnames[serial % surnames.length] + givenNames[serial % givenNames.length];
-  return { name, phone: `1380000${String(serial + 1).padStart(4, '0')}`, woman: serial % 3 === 0 };
+  const givenName = givenNames[serial % givenNames.length];
+  return {
+    name: surnames[serial % surnames.length] + givenName, phone: `1380000${String(serial + 1).padStart(4, '0')}`, woman: womensNames.includes(givenName),
+  };
 }
 
 /** The signature of all customers. */
