@@ -39,15 +39,40 @@ it.each<[stack: string[], under: number | undefined]>([
   expect(stackOf(...names).at(-1)!.positionUnder('FlowDetails')).toBe(under);
 });
 
-it('a page that fails while it is created is not on the stack', async () => {
-  const nav = document.createElement('ion-nav') as HTMLIonNavElement;
-  const host = TestBed.configureTestingModule({
+/** The host of a stack, and what creates its pages. */
+function hostOf(nav: HTMLIonNavElement, delegate = {}): StackHost {
+  return TestBed.configureTestingModule({
     providers: [
       StackHost, { provide: ElementRef, useValue: { nativeElement: nav } }, { provide: IonNav, useValue: {} },
-      { provide: PageTable, useValue: { nameOf: () => 'OrderPage' } },
-      { provide: AngularDelegate, useValue: { create: () => ({ attachViewToDom: () => Promise.reject(new Error('broken')) }) } },
+      { provide: PageTable, useValue: { nameOf: () => 'OrderPage' } }, { provide: AngularDelegate, useValue: { create: () => delegate } },
     ],
   }).inject(StackHost);
+}
+
+it('a page that fails while it is created is not on the stack', async () => {
+  const nav = document.createElement('ion-nav') as HTMLIonNavElement;
+  const host = hostOf(nav, { attachViewToDom: () => Promise.reject(new Error('broken')) });
   await expect(nav.delegate!.attachViewToDom(nav, class {})).rejects.toThrow('broken');
   expect([host.top, host.depth()]).toEqual([undefined, 0]);
+});
+
+it('a saved page takes the dialogs above it along, but not the question whether to leave it', async () => {
+  const nav = document.createElement('ion-nav') as HTMLIonNavElement;
+  const dialog = Object.assign(document.createElement('ion-alert'), { dismiss: vi.fn(async () => true) });
+  document.body.append(nav, dialog);
+  const host = hostOf(nav);
+  const page = new PageStack(host, {});
+  host.pages.push(page);
+  page.rest();
+  const answers: ((leave: boolean) => void)[] = [];
+  page.guard(() => new Promise(resolve => answers.push(resolve)));
+  void host.back();
+  void page.closeAfter(0);
+  await new Promise(done => setTimeout(done));
+  expect(dialog.dismiss).not.toHaveBeenCalled();
+  answers[0](false);
+  await new Promise(done => setTimeout(done));
+  expect(dialog.dismiss).toHaveBeenCalledOnce();
+  nav.remove();
+  dialog.remove();
 });

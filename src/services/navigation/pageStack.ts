@@ -150,10 +150,8 @@ export class PageStack {
    */
   async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
     this.typed.clear(); // their texts are saved
-    if (await this.shown(milliseconds)) {
-      this.host.uncover();
-    }
-    if (!(await this.host.leaveTo(position, this)) && this.position >= 0) {
+    await this.shown(milliseconds);
+    if (!(await this.host.leaveTo(position, this, true)) && this.position >= 0) {
       await this.closeAfter(0, position); // another page was just opening
     }
   }

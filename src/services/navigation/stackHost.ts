@@ -85,11 +85,17 @@ export class StackHost {
     await this.leaveTo(this.top?.backPosition ?? this.pages.length - 2);
   });
 
-  /** Goes back to a position if the top page's guard allows it. Returns false if `from` is covered or closed. */
-  leaveTo(position: number, from = this.top): Promise<boolean> {
+  /**
+   * Goes back to a position if the top page's guard allows it. Returns false if `from` is covered or closed. With `uncovers` the dialogs
+   * above the stack close first, except for a question that an earlier way back still asks.
+   */
+  leaveTo(position: number, from = this.top, uncovers = false): Promise<boolean> {
     return this.inTurn(async () => {
       if (from !== this.top) {
         return false;
+      }
+      if (uncovers) {
+        void closeOverlays(this.nav);
       }
       const allowed = !from?.mayLeave || (await from.mayLeave());
       if (allowed && from === this.top) {
@@ -122,11 +128,6 @@ export class StackHost {
     } else {
       this.events.publish('tabsRoot'); // a page that was opened by its address has none below
     }
-  }
-
-  /** Closes the dialogs above the stack. */
-  uncover(): void {
-    void closeOverlays(this.nav);
   }
 
   /** Tells the top page that the whole stack, such as a tab, is shown or hidden. */
