@@ -50,19 +50,21 @@ test('nothing of the user before stands above the sign-in page when the renewal 
 });
 
 test('left open overnight, the app loads the new day\'s rows and figures when it is looked at', async ({ page, signIn }) => {
-  const look = async (hour: number) => {
-    const loaded = page.waitForRequest(/progressOfCurrentMonth|potential\/follow\/search/);
+  const look = async (hour: number, path: RegExp) => {
+    const loaded = page.waitForRequest(path);
     await page.clock.setFixedTime(Date.now() + hour * 3600_000);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await loaded;
   };
   await signIn('consultant');
   await expect(page.locator('page-home')).toBeVisible();
-  await look(24);
+  await look(24, /progressOfCurrentMonth/);
   await page.getByRole('button', { name: '办公' }).click();
+  await expect(page.locator('kpi-rings chart-box').first()).toBeVisible();
+  await look(48, /kpi\/core$/);
   await page.getByRole('button', { name: /潜客跟进/ }).click();
   await expect(page.locator('page-potential-customer-follow customer-row').first()).toBeVisible();
-  await look(48);
+  await look(72, /potential\/follow\/search/);
 });
 
 test('an expired token ends the session', async ({ page, signIn }) => {

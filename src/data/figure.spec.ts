@@ -1,6 +1,6 @@
 import { effect, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { RequestFailure } from '#services/http';
 import { figure as createFigure } from './figure';
 
@@ -89,4 +89,25 @@ test('an effect that loads does not run again with the answer', async () => {
     TestBed.tick();
   }
   expect(asked).toHaveLength(2);
+});
+
+test('a renewal repeats what has failed, or is of another day', async () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 1, 18), toFake: ['Date'] });
+  const codes = [200, 400, 200, 200];
+  const asked: string[] = [];
+  const figures = figure(async (scope: string) => ({ code: codes[asked.push(scope) - 1], data: scope }));
+  const renew = async () => {
+    figures.renew();
+    await new Promise(done => setTimeout(done));
+    return asked.length;
+  };
+  expect(await renew()).toBe(0);
+  await figures.load('store');
+  expect(await renew()).toBe(1);
+  await figures.load('all');
+  expect([await renew(), await renew()]).toEqual([3, 3]);
+  vi.setSystemTime(new Date(2027, 0, 2, 8));
+  expect([await renew(), await renew()]).toEqual([4, 4]);
+  expect(asked).toEqual(['store', 'all', 'all', 'all']);
+  vi.useRealTimers();
 });

@@ -18,6 +18,8 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   load(...args: A): Promise<void>;
   /** Repeats the newest request. */
   again(): Promise<void>;
+  /** Repeats it if it has failed, or was sent on another day. For a page that is entered again. */
+  renew(): void;
   /** Sets another value. The answer to a pending request then no longer counts. */
   put(value: T | undefined): void;
 };
@@ -52,6 +54,7 @@ export function figure<T, A extends unknown[]>(
   const busy = signal(false);
   const failed = signal(false);
   let subject = '';
+  let day: string | undefined;
   let newest = 0;
   let refused: ApiResponse | undefined;
   let again = () => load(...([] as unknown[] as A)); // only a request without arguments is repeated before it was ever sent
@@ -65,7 +68,8 @@ export function figure<T, A extends unknown[]>(
 
   async function load(...args: A): Promise<void> {
     again = () => load(...args);
-    const next = JSON.stringify([storedStore()?.code, todayString(), ...(lasts ? [] : args)]);
+    day = todayString();
+    const next = JSON.stringify([storedStore()?.code, day, ...(lasts ? [] : args)]);
     put(next === subject ? untracked(value) : undefined); // an effect that loads must not wait for the answer
     subject = next;
     busy.set(true);
@@ -95,8 +99,14 @@ export function figure<T, A extends unknown[]>(
     }
   }
 
+  function renew(): void {
+    if (day && (failed() || day !== todayString())) {
+      void again();
+    }
+  }
+
   return Object.assign(value.asReadonly(), {
-    busy: busy.asReadonly(), failed: failed.asReadonly(), refusal: () => refused, load, again: () => again(), put,
+    busy: busy.asReadonly(), failed: failed.asReadonly(), refusal: () => refused, load, again: () => again(), renew, put,
   });
 }
 

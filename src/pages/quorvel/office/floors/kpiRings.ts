@@ -59,11 +59,9 @@ export class KpiRings {
     void this.core.load();
   }
 
-  /** Loads again what has failed. */
+  /** Loads again what has failed, or is yesterday's. */
   retry(): void {
-    if (this.core.failed()) {
-      void this.core.again();
-    }
+    this.core.renew();
   }
 
   protected toKpiRank({ tab }: Ring): void {

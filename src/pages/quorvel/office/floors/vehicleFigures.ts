@@ -35,11 +35,10 @@ export class VehicleFigures {
     void this.ages.load(query);
   }
 
-  /** Loads again what has failed. */
+  /** Loads again what has failed, or is yesterday's. */
   retry(): void {
-    if (this.cars.failed() || this.ages.failed()) {
-      this.refresh();
-    }
+    this.cars.renew();
+    this.ages.renew();
   }
 }
 

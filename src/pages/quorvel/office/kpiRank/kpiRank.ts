@@ -38,6 +38,10 @@ export class KpiRankPage {
     afterRenderEffect(() => this.showMarked());
   }
 
+  ionViewWillEnter(): void {
+    this.lTabs.forEach(group => group.renew());
+  }
+
   protected toKpiExplain(): void {
     void this.stack.push('KpiExplainPage');
   }
@@ -58,6 +62,7 @@ function kpiGroup(text: string, tabs: KpiTab[], request: (value: string) => Prom
   const list = figure(request, { refusal: 'warn' });
   return {
     text, tabs, tab,
+    renew: list.renew,
     ranking: computed(() => ranked(list() ?? [], storedUserInfo()?.name)),
     changeTab(next: KpiTab) {
       tab.set(next);

@@ -19,7 +19,7 @@ it('keeps the rates, over empty bars, where the funnel could not be had again', 
     await fixture.whenStable();
     return [first('.bar').style.width, first('b').textContent];
   };
-  fixture.componentInstance.ionViewDidEnter();
+  fixture.componentInstance.ionViewWillEnter();
   await vi.waitFor(async () => expect(await shown()).toEqual(['100%', '35%']));
 
   expect(await new Promise(complete => void fixture.componentInstance.refresh({ complete }))).toBe(false);

@@ -31,7 +31,7 @@ export class MarketingFunnelPage implements Refreshable {
   protected readonly channels = CHANNELS;
   protected readonly channel = signal<Channel>('');
   protected readonly overall = figure(getMarketFunnel);
-  protected readonly byChannel = figure(getMarketFunnel);
+  protected readonly byChannel = figure((channel: Channel) => getMarketFunnel(this.body(channel)));
   protected readonly stages = computed(() => overallStages(this.overall(), 'month'));
   protected readonly channelStages = computed(() => channelStages(this.byChannel()));
 
@@ -40,8 +40,9 @@ export class MarketingFunnelPage implements Refreshable {
   private loaded2 = false;
   private timer?: ReturnType<typeof setTimeout>;
 
-  ionViewDidEnter(): void {
+  ionViewWillEnter(): void {
     void this.getData1();
+    this.byChannel.renew();
   }
 
   async refresh(control: ListControl): Promise<void> {
@@ -73,7 +74,7 @@ export class MarketingFunnelPage implements Refreshable {
   }
 
   private getData2(): Promise<void> {
-    return this.loading.during(this.byChannel.load(this.body(this.channel())), '加载中...');
+    return this.loading.during(this.byChannel.load(this.channel()), '加载中...');
   }
 
   private body(channelType: Channel): MarketFunnelBody {

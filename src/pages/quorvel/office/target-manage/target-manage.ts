@@ -39,7 +39,7 @@ export class TargetManagePage {
   private readonly goals = { total: figure(served), offline: figure(served), online: figure(served) };
   private readonly newest = figure(served);
 
-  constructor() {
+  ionViewWillEnter(): void {
     this.load();
   }
 
