@@ -18,6 +18,7 @@ it.each<[string, Order, Order, Order, Order]>([
   ['what both have added', { extras: null }, { extras: [mat] }, { extras: [film] }, { extras: [mat, film] }],
   ['what one has added and the other removed', { extras: [mat] }, { extras: [mat, film] }, { extras: [] }, { extras: [film] }],
   ['an entry that was changed', { extras: [mat] }, { extras: [mat, film] }, { extras: [{ ...mat, price: 9 }] }, { extras: [film, { ...mat, price: 9 }] }],
+  ['an entry that lost its price', { extras: [{ ...mat, price: 9 }] }, { extras: [{ ...mat, price: 9 }, film] }, { extras: [mat] }, { extras: [film, mat] }],
 ])('two people change one record: %s', (_, loaded, newest, edited, expected) => {
   expect(withEdits(newest, loaded, edited)).toEqual(expected);
 });

@@ -103,10 +103,10 @@ export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent =
 }
 
 function withEntries(newest: unknown[], loaded: unknown[], edited: unknown[], sent: unknown[]): unknown[] {
-  const isIn = (list: unknown[], entry: unknown) => list.some(other => isServedAs(entry, other));
-  const left = newest.filter(entry => isIn(edited, entry) || !isIn([...loaded, ...sent], entry));
-  const added = edited.filter(entry => !loaded.some(other => isSame(other, entry)));
-  return [...left, ...added.filter(entry => !left.some(other => isServedAs(other, entry)))];
+  const without = (list: unknown[], others: unknown[]) => list.filter(entry => !others.some(other => isSame(other, entry)));
+  const removed = without([...loaded, ...sent], edited);
+  const left = newest.filter(entry => !removed.some(other => isServedAs(entry, other)));
+  return [...left, ...without(edited, loaded).filter(entry => !left.some(other => isServedAs(other, entry)))];
 }
 
 /** Whether a served entry is one that the form holds: the server may have added fields to it. */
