@@ -73,7 +73,7 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
   }).toEqual({ remark: '周末交车', accessories: ['脚垫', '香薰', '贴膜'], pictures: 2, ticked: ['15102'] });
 });
 
-test('what is signed names the car that the order has by now', async ({ page, server, signIn }) => {
+test('what is signed names the car that the order has by now', async ({ page, server, signIn, failNext }) => {
   await signIn('consultant');
   const manager = await colleague(server.url, 'manager');
   const [order] = await openMatched(page);
@@ -103,8 +103,13 @@ test('what is signed names the car that the order has by now', async ({ page, se
 
   await expect(rowOf(page, third.vin)).toBeVisible();
   const fourth = await changeCar(manager, order, '晨雾灰');
+  const exchange = page.locator('page-car-info');
   await rowOf(page, third.vin).getByRole('button', { name: '换车' }).click();
-  await expect(page.locator('page-car-info')).toContainText(fourth.vin);
+  await expect(exchange).toContainText(fourth.vin);
+  await exchange.getByRole('button', { name: '返回' }).click();
+  await failNext('/assistant/api/v1/getOrderInfo', { body: { code: 409, msg: '暂时无法查询订单' } });
+  await rowOf(page, fourth.vin).getByRole('button', { name: '换车' }).click();
+  await expect(exchange).toContainText(fourth.vin); // another car can be chosen all the same
 });
 
 test('an order and a sale hold what both have changed', async ({ page, server, signIn }) => {

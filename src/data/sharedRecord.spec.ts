@@ -14,6 +14,7 @@ it.each<[string, Order, Order, Order, Order]>([
   ['a field', { price: 9, remark: 'old' }, { price: 8, remark: 'old' }, { price: 9, remark: 'mine' }, { price: 8, remark: 'mine' }],
   ['a field that both have changed', { price: 9 }, { price: 8 }, { price: 7 }, { price: 7 }],
   ['a field that was emptied', { price: 9, remark: 'old' }, { price: 9, remark: 'new' }, { price: null, remark: 'old' }, { price: null, remark: 'new' }],
+  ['nothing, while a list has gone', { price: 9, extras: [] }, { price: 8, extras: null }, { price: 9, extras: [] }, { price: 8, extras: null }],
   ['fields of a field', { labels: { a: '1', b: '1' } }, { labels: { a: '2', b: '1' } }, { labels: { a: '1', b: '3' } }, { labels: { a: '2', b: '3' } }],
   ['what both have added', { extras: null }, { extras: [mat] }, { extras: [film] }, { extras: [mat, film] }],
   ['what one has added and the other removed', { extras: [mat] }, { extras: [mat, film] }, { extras: [] }, { extras: [film] }],

@@ -92,6 +92,9 @@ export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent =
   if (isSame(newest, loaded) || isSame(newest, sent)) {
     return edited;
   }
+  if (isSame(edited, loaded) && isSame(edited, sent)) {
+    return newest;
+  }
   if (Array.isArray(edited)) {
     return withEntries(listOf(newest), listOf(loaded), edited, listOf(sent)) as T;
   }

@@ -83,7 +83,6 @@ export class ClueWashPage {
   protected readonly levelOptions = intentLevelOptions;
 
   private readonly enableNationalClueClean = storedNationalClueClean() === 'true';
-  private readonly today = todayString();
   private readonly outsideRegions = regionChoice({ outside: true });
   private readonly regions = regionChoice();
   /** Pending while the date of the next call is asked for. Only the save waits for it. */
@@ -127,7 +126,7 @@ export class ClueWashPage {
   }
 
   protected async pickArrival(): Promise<void> {
-    const expectedNextDate = await pickDate({ value: this.formData().expectedNextDate, min: this.today });
+    const expectedNextDate = await pickDate({ value: this.formData().expectedNextDate, min: todayString() });
     if (expectedNextDate) {
       this.change({ expectedNextDate });
     }

@@ -49,14 +49,13 @@ export class CarInfoPage {
     { label: '车型代码', field: 'modelCode' },
   ];
 
-  /** Somebody may have changed the car since the list was loaded. */
+  /** Somebody may have changed the car since the list was loaded. A refused order shows the list's: another one can be chosen all the same. */
   protected readonly loading = firstLoad(async refuse => {
     const answer = await getOrderInfo(this.order.orderNo ?? '');
-    if (refuse(answer, 'error') || !answer.data) {
-      return false;
+    if (!refuse(answer, 'error') && answer.data) {
+      this.order.vin = answer.data.vin;
     }
-    this.order.vin = answer.data.vin;
-    this.vin.set(answer.data.vin ?? '');
+    this.vin.set(this.order.vin ?? '');
     return true;
   });
 
