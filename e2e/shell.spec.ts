@@ -75,6 +75,21 @@ test('a notification without a page waits for what is being saved, and then asks
   await expect(page.getByRole('button', { name: '退出登录' })).toBeInViewport();
 });
 
+test('a notification without a page asks nothing about what is saved and waits for the signature', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  await page.getByRole('tab', { name: /已配车/ }).click();
+  await page.locator('order-row:visible').filter({ hasText: '未完成电子交车单' }).first().getByRole('button', { name: '电子交车单' }).click();
+  const sheet = page.locator('page-delivery-confirmation');
+  await sheet.locator('textarea').fill('周末交车');
+  await sheet.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('扫码打开小程序签字')).toBeVisible();
+  await page.evaluate(() => window.demoPhone!.notify({ text: '您有一条新的厂发线索' }));
+  await page.getByText('您有一条新的厂发线索').click();
+  await expect(sheet).toHaveCount(0);
+});
+
 test('a forced update stays in the way, whatever page comes, until it is answered', async ({ page, request, signIn }) => {
   let refuse = () => {};
   const refused = new Promise<void>(resolve => (refuse = resolve));

@@ -17,6 +17,7 @@ export class CodeMask {
 
   /** Shows the code by which the customer signs what a page has saved. A tap closes the page as well. */
   async sign(page: PageStack, image: string | undefined): Promise<void> {
+    page.typed.clear(); // a notification needn't ask about it
     if (!image) {
       toast.warn('没有收到二维码，请重试');
       return;
