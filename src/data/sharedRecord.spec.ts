@@ -9,6 +9,7 @@ interface Order {
 
 const mat = { name: '脚垫' };
 const film = { name: '贴膜' };
+const priced = { ...mat, price: 9 };
 
 it.each<[string, Order, Order, Order, Order]>([
   ['a field', { price: 9, remark: 'old' }, { price: 8, remark: 'old' }, { price: 9, remark: 'mine' }, { price: 8, remark: 'mine' }],
@@ -18,8 +19,10 @@ it.each<[string, Order, Order, Order, Order]>([
   ['fields of a field', { labels: { a: '1', b: '1' } }, { labels: { a: '2', b: '1' } }, { labels: { a: '1', b: '3' } }, { labels: { a: '2', b: '3' } }],
   ['what both have added', { extras: null }, { extras: [mat] }, { extras: [film] }, { extras: [mat, film] }],
   ['what one has added and the other removed', { extras: [mat] }, { extras: [mat, film] }, { extras: [] }, { extras: [film] }],
-  ['an entry that was changed', { extras: [mat] }, { extras: [mat, film] }, { extras: [{ ...mat, price: 9 }] }, { extras: [film, { ...mat, price: 9 }] }],
-  ['an entry that lost its price', { extras: [{ ...mat, price: 9 }] }, { extras: [{ ...mat, price: 9 }, film] }, { extras: [mat] }, { extras: [film, mat] }],
+  ['an entry that was changed', { extras: [mat] }, { extras: [mat, film] }, { extras: [priced] }, { extras: [film, priced] }],
+  ['an entry that lost its price', { extras: [priced] }, { extras: [priced, film] }, { extras: [mat] }, { extras: [film, mat] }],
+  ['one more of a kind', { extras: [priced] }, { extras: [priced, film] }, { extras: [priced, mat] }, { extras: [priced, film, mat] }],
+  ['one less of a kind', { extras: [priced, mat] }, { extras: [priced, mat, film] }, { extras: [priced] }, { extras: [priced, film] }],
 ])('two people change one record: %s', (_, loaded, newest, edited, expected) => {
   expect(withEdits(newest, loaded, edited)).toEqual(expected);
 });

@@ -106,10 +106,12 @@ export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent =
 }
 
 function withEntries(newest: unknown[], loaded: unknown[], edited: unknown[], sent: unknown[]): unknown[] {
-  const without = (list: unknown[], others: unknown[]) => list.filter(entry => !others.some(other => isSame(other, entry)));
-  const removed = without([...loaded, ...sent], edited);
-  const left = newest.filter(entry => !removed.some(other => isServedAs(entry, other)));
-  return [...left, ...without(edited, loaded).filter(entry => !left.some(other => isServedAs(other, entry)))];
+  const isIn = (list: unknown[], entry: unknown) => list.some(other => isSame(other, entry));
+  const removed = [...loaded, ...sent].filter(entry => !isIn(edited, entry));
+  const left = newest.filter(entry => isIn(edited, entry) || !removed.some(other => isServedAs(entry, other)));
+  const others = left.filter(entry => !isIn(loaded, entry));
+  const own = edited.filter(entry => !isIn(loaded, entry) && !others.some(other => isServedAs(other, entry)));
+  return [...left, ...own];
 }
 
 /** Whether a served entry is one that the form holds: the server may have added fields to it. */
