@@ -133,6 +133,13 @@ const watches = new Set<Stop>();
 /** Recordings are found by their names, since an update of the iOS app moves the folder. */
 const recording = (uri: string) => ({ path: `recordings/${uri.split('/').at(-1)}`, directory: Directory.LibraryNoCloud });
 
+/** Moves a recording to its place, which the system neither empties nor backs up. */
+async function keepRecording(name: string, file: { from: string; directory?: Directory }): Promise<void> {
+  const { path: to, directory: toDirectory } = recording(name);
+  await Filesystem.mkdir({ path: 'recordings', directory: toDirectory, recursive: true }).catch(() => {}); // it is there already
+  await Filesystem.rename({ ...file, to, toDirectory });
+}
+
 /** Through the web view's own server, since a plugin would hand over the whole file as one text. */
 async function readRecording(uri: string): Promise<Blob> {
   const file = await Filesystem.getUri(recording(uri));
@@ -290,9 +297,7 @@ export const devicePhone: Phone = {
           await started;
           const { uri: from = '' } = await CapacitorAudioRecorder.stopRecording();
           const name = `${crypto.randomUUID()}.m4a`;
-          const { path: to, directory: toDirectory } = recording(name);
-          await Filesystem.mkdir({ path: 'recordings', directory: toDirectory, recursive: true }).catch(() => {}); // it is there already
-          await Filesystem.rename({ from, to, toDirectory }); // the system empties the recorder's folder
+          await keepRecording(name, { from });
           const { uri } = await Filesystem.getUri(recording(name));
           return { uri: new URL(uri).pathname, name };
         },
@@ -304,7 +309,8 @@ export const devicePhone: Phone = {
     read: readRecording,
     exists: uri => Filesystem.stat(recording(uri)).then(() => true, failure => {
       if (failure.code === 'OS-PLUG-FILE-0008') {
-        return false;
+        const name = uri.split('/').at(-1)!;
+        return keepRecording(name, { from: name, directory: Directory.Data }).then(() => true, () => false); // earlier versions kept it there
       }
       throw failure; // this says nothing about the file: it may exist
     }),
