@@ -105,7 +105,12 @@ test('a switch of the store reloads the courses and leaves no figure of the old 
 });
 
 test('an answer that a newer one has overtaken is dropped', async ({ page, signIn, failNext }) => {
-  await failNext(progress, { ...clues(111), delay: 4000 });
+  let answer = () => {};
+  const overtaken = new Promise<void>(resolve => (answer = resolve));
+  await page.route(`**${progress}*`, async route => {
+    await overtaken;
+    await route.fulfill({ json: clues(111).body });
+  }, { times: 1 });
   await signIn('consultant');
   await expect(tiles(page).first()).toBeVisible();
   await failNext(progress, clues(222));
@@ -113,6 +118,7 @@ test('an answer that a newer one has overtaken is dropped', async ({ page, signI
   await tab(page, '聊天').click();
   await tab(page, '首页').click();
   await expect(tiles(page).first()).toContainText('222');
+  answer();
   await late;
   await page.waitForTimeout(100);
   await expect(tiles(page).first()).toContainText('222');
@@ -176,6 +182,7 @@ for (const kind of ['android', 'ios'] as const) {
 test('the feedback day brings its prompt and the float button once', async ({ page, signIn }) => {
   await signIn('consultant');
   const dialog = page.getByRole('dialog').filter({ hasText: '期吐槽日' });
+  await restart(page, { date: '2026-03-09' }); // today may be a feedback day
   await restart(page, { date: '2026-03-10' });
   await expect(dialog).toContainText('欢迎参加第59期吐槽日');
   await dialog.getByRole('button', { name: '关闭' }).click();

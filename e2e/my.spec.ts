@@ -63,11 +63,12 @@ test('only the store that was tapped last counts, and nobody leaves before it an
 
   // a notification's page would load from the old store and save in the new one
   await failNext(menus('S03'), { delay: 1500, body: { code: 403, msg: '暂时不能进入该门店' } });
+  const entered = page.waitForResponse(`**${menus('S03')}*`);
+  const asked = page.waitForRequest(/queryCustomerDetailNew/);
   await store(page, '北屿店').click();
   await page.evaluate(() => window.demoPhone!.notify({ text: '跟进100006', url: 'CustomerDetails', custId: '100006' }));
   await page.getByText('跟进100006').click();
-  const early = page.waitForRequest(/queryCustomerDetailNew/, { timeout: 1000 }).then(() => true, () => false);
-  expect(await early).toBe(false);
+  expect(await Promise.race([entered.then(() => 'store'), asked.then(() => 'customer')])).toBe('store');
   await expect(page.locator('page-customerDetails')).toBeVisible();
   await back(page);
   await back(page);

@@ -28,22 +28,11 @@ export async function underAnyCode<T>(request: Promise<ApiResponse<T>>): Promise
   return Object.values(content ?? {}).some(part => part != null) ? { ...answer, code: 200 } : answer;
 }
 
-/**
- * Wraps a request so that only its newest call counts: earlier calls that are still pending return `undefined`, whether they succeed
- * or fail.
- */
+/** Wraps a request so that only its newest call counts: a new call ends the earlier one, if it is still pending, with `undefined`. */
 export function latest<A extends unknown[], T>(request: (...args: A) => Promise<T>): (...args: A) => Promise<T | undefined> {
-  let newest = 0;
-  return async (...args) => {
-    const mine = ++newest;
-    try {
-      const answer = await request(...args);
-      return mine === newest ? answer : undefined;
-    } catch (failure) {
-      if (mine === newest) {
-        throw failure;
-      }
-      return undefined;
-    }
+  let giveWay = () => {};
+  return (...args) => {
+    giveWay();
+    return Promise.race([request(...args), new Promise<undefined>(resolve => (giveWay = () => resolve(undefined)))]);
   };
 }

@@ -63,14 +63,6 @@ export class ListBody {
     });
   }
 
-  protected again(): void {
-    if (this.list().rows().length) {
-      this.loadMore();
-    } else {
-      this.list().reload();
-    }
-  }
-
   /** Without the control, which waits for scrolling, the user has asked for what a failure left out. */
   protected loadMore(control?: HTMLIonInfiniteScrollElement): void {
     this.loading.set(true);

@@ -27,10 +27,9 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
 export interface FigureOptions<T> {
   /** Whether an answer's `data` counts. If not, the request has failed. */
   counts?: (data: T) => unknown;
-  /**
-   * The value after a failure, or if an answer has no `data`. With it the old value stays until the next answer, even if something else is
-   * asked for: so a chart doesn't flicker.
-   */
+  /** The old value stays until the next answer, even if something else is asked for: so a chart doesn't flicker. A failure removes it. */
+  lasts?: boolean;
+  /** The value after a failure, or if an answer has no `data`, of a figure that `lasts`. */
   none?: T;
   /** Shows the text of a refusal. */
   refusal?: 'warn' | 'error';
@@ -39,16 +38,15 @@ export interface FigureOptions<T> {
 }
 
 /**
- * Holds the answer of a request that is sent again and again, such as the figures on a page. A request with other arguments, for another
- * store or on another day first empties it. Only the newest answer counts, and a failure changes nothing; it is told only while the page
+ * Holds the answer of a request that is sent again and again, such as the figures on a page. A request with other arguments, or for another
+ * store, first empties it. Only the newest answer counts, and a failure changes nothing; it is told only while the page
  * is in sight. Create it in a field.
  */
 export function figure<T, A extends unknown[]>(
   request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'> & { msg?: string }>,
   options: FigureOptions<T> = {},
 ): Figure<T, A> {
-  const { counts = () => true, none, refusal, failure } = options;
-  const lasts = 'none' in options;
+  const { counts = () => true, none, lasts = none !== undefined, refusal, failure } = options;
   const page = inject(PageStack, { optional: true });
   const value = signal<T | undefined>(undefined);
   const busy = signal(false);
@@ -69,7 +67,7 @@ export function figure<T, A extends unknown[]>(
   async function load(...args: A): Promise<void> {
     again = () => load(...args);
     day = todayString();
-    const next = JSON.stringify([storedStore()?.code, day, ...(lasts ? [] : args)]);
+    const next = JSON.stringify([storedStore()?.code, ...(lasts ? [] : args)]);
     put(next === subject ? untracked(value) : undefined); // an effect that loads must not wait for the answer
     subject = next;
     busy.set(true);

@@ -104,6 +104,15 @@ it('locks the rows that a search or a decision replaces until theirs are there, 
   await more();
   await asked[10].answer({ rows: [], total: 0 });
   expect(state()).toEqual([[], 0, false]);
+
+  let end = () => {};
+  const decision = decided(new Promise<void>(resolve => (end = resolve)));
+  list.reload();
+  await asked[11].answer({ rows: [3], total: 1 }); // perhaps from before the decision
+  end();
+  await decision;
+  list.reload();
+  expect(list.stale()).toBe(true);
 });
 
 it('a search in another tab counts for rows that were still on their way', async () => {

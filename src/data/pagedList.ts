@@ -130,18 +130,22 @@ export function pagedList<Row, F = void>(
   const stale = computed(() => !same(wanted(), held().query));
   const current = (): Query<F> => ({ keyword, filter: untracked(() => options.filter?.()) as F, decisions: decisionCount(), day: todayString() });
 
-  /** Asks for a page. Returns whether it came; a request that a newer one has overtaken has not failed. */
-  async function request(position: number, query: Query<F>, reloads = false): Promise<boolean> {
+  /** Asks for a page, by default the first. A request that a newer one has overtaken has not failed. */
+  async function request(query: Query<F>, position = first, control?: ListControl, reloads = !control): Promise<void> {
     const before = untracked(wanted); // an effect that loads must not wait for the answer
     // until a load has succeeded, the place of the rows says enough
     const isNews = reloads && (!!options.blank || !!untracked(held).query);
+    if (options.blank && position === first) {
+      held.set(nothing);
+    }
     pending.set({ query, reloads });
     void count(position, query);
     let answer: ApiResponse | undefined | null;
     try {
       answer = await ask(position, query.keyword, query.filter);
       if (!answer) {
-        return true;
+        control?.complete(true);
+        return;
       }
     } catch (failure) {
       answer = unanswered(failure);
@@ -157,7 +161,7 @@ export function pagedList<Row, F = void>(
     } else if (page?.onTop !== false) {
       tell(answer, isNews);
     }
-    return !!served;
+    control?.complete(!!served);
   }
 
   function tell(answer: ApiResponse | undefined, isNews: boolean): void {
@@ -186,14 +190,6 @@ export function pagedList<Row, F = void>(
     }
   }
 
-  async function start(query: Query<F>, control?: ListControl, reloads = !control): Promise<void> {
-    if (options.blank) {
-      held.set(nothing);
-    }
-    const succeeded = await request(first, query, reloads);
-    control?.complete(succeeded);
-  }
-
   /** Where only an empty page ends the list, the total may be wrong. */
   const hasAll = computed(() => !!askTotal && rule !== 'any' && rows().length >= (total() ?? Infinity));
   const more = computed(() => stale() || !(held().ended || hasAll()));
@@ -209,7 +205,7 @@ export function pagedList<Row, F = void>(
       keyword = text;
       const query = current();
       wanted.set(query);
-      void start(query);
+      void request(query);
     },
     forget: () => (keyword = ''),
     outdate(text) {
@@ -219,31 +215,29 @@ export function pagedList<Row, F = void>(
     catchUp() {
       const query = wanted();
       if (query && stale() && !same(pending()?.query, query)) {
-        void start(query);
+        void request(query);
       }
     },
     startOver: () => held.update(shown => ({ ...shown, next: first })),
-    refresh: control => void start(current(), control),
-    async loadMore(control) {
+    refresh: control => void request(current(), first, control),
+    loadMore(control) {
       const query = wanted() ?? current();
       if (pending() || !more()) {
         control.complete(true);
       } else if (stale() || !held().query || query.day !== todayString()) {
-        await start({ ...query, day: todayString() }, control, true);
+        void request({ ...query, day: todayString() }, first, control, true);
       } else {
-        control.complete(await request(held().next, query));
+        void request(query, held().next, control);
       }
     },
   };
-  if (page) {
-    effect(() => {
-      const isInSight = page.atRest() && !!today();
-      const query = untracked(wanted);
-      if (isInSight && query && query.day !== todayString()) {
-        untracked(() => list.reload());
-      }
-    });
-  }
+  effect(() => {
+    today(); // the app may be looked at again on another day
+    const query = page?.atRest() && untracked(wanted);
+    if (query && query.day !== todayString()) {
+      untracked(() => list.reload(query.keyword));
+    }
+  });
   return list;
 }
 

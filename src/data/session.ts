@@ -2,7 +2,7 @@ import { latest } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { getDealerMenus, getDeliveryRange, getDirectStoreConfig, getNationalClueCleanConfig, getUserInfo } from '#api/identity';
 import type { Code } from '#services/codeDictionaries';
-import { sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
+import { changingStore, sameUser, type SessionMenu, type StoreEntry, storedStore, type UserInfo } from '#services/session/sessionStore';
 import type { Whereabouts } from './whereabouts';
 
 /**
@@ -64,7 +64,9 @@ const askStore = latest((code: string, { latitude, longitude, udid }: Whereabout
  * Selects another store and stores everything that pages read about it. If anything of that is refused or fails, the old store stays. Only
  * the newest call counts: earlier ones that are still pending return `undefined`.
  */
-export async function enterStore(store: StoreEntry, here: Whereabouts): Promise<ApiResponse | undefined> {
+export const enterStore = (store: StoreEntry, here: Whereabouts) => changingStore(changeStore(store, here));
+
+async function changeStore(store: StoreEntry, here: Whereabouts): Promise<ApiResponse | undefined> {
   const current = sameUser();
   const answers = await askStore(store.code, here);
   if (!answers || !current()) { // one of the answers may have ended the session

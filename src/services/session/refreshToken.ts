@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { configConstants } from '#settings/config';
+import { oneAtATime } from '../dialogs/oneAtATime';
 import { AppEvents } from '../events';
-import { formBody, RequestFailure, send } from '../http';
+import { formBody, RequestFailure, send, TIME_LIMIT } from '../http';
 import { clearSession, saveAccessToken, saveRefreshToken, storedAccessToken, storedRefreshToken } from './sessionStore';
 
 /** The answer of the sign-on server's token endpoint. */
@@ -48,8 +49,8 @@ export class RefreshTokenProvider {
     }
   }
 
-  /** An answer counts only for the session that asked for it: the user may have signed out or on meanwhile. */
-  private async renew(sent: string): Promise<void> {
+  /** One at a time, since the server may take a refresh token only once. The answer counts only for the session that asked for it. */
+  private readonly renew = oneAtATime(async (sent: string) => {
     try {
       const answer = await send<TokenAnswer>(`${configConstants.loginApi}auth/realms/vexa/protocol/openid-connect/token`, {
         method: 'post',
@@ -58,6 +59,7 @@ export class RefreshTokenProvider {
           Authorization: `Basic ${btoa(`${configConstants.client_id}:${configConstants.client_secret}`)}`,
         },
         body: formBody({ grant_type: 'refresh_token', refresh_token: sent }),
+        timeout: TIME_LIMIT,
       });
       if (answer?.access_token && storedRefreshToken() === sent) {
         saveAccessToken(answer.access_token);
@@ -72,7 +74,7 @@ export class RefreshTokenProvider {
         this.events.publish('loginRoot');
       }
     }
-  }
+  });
 
   private endSession(): void {
     clearSession();

@@ -84,6 +84,9 @@ export const storedStoreList = () => storedRecord<StoreEntry[]>('storeList');
 /** The user's id, as text, since long ones are inexact as numbers. */
 export const storedUnionId = () => localStorage.getItem('unionId') ?? '';
 export const storedRole = () => localStorage.getItem('role');
+/** Whether the selected store sells directly, or is a franchise. Both sell through the online shop. */
+export const isDirectStore = () => localStorage.getItem('directStore') === 'true';
+export const isFranchiseStore = () => localStorage.getItem('franchiseStore') === 'true';
 
 /** The address of an employee's picture, or of a default one. */
 export const staffPicture = (user: Partial<UserInfo> | null): string =>
@@ -110,10 +113,12 @@ export function isDealerConfigOn(name: string): boolean {
   return storedMenu()?.dealerConfigs?.find(config => config.configName === name)?.configValue === 'true';
 }
 
+const signedIn = () => storedAccessToken() && localStorage.getItem('unionId');
+
 /** Returns a function that says whether the present user is still signed in. For answers that may come late. */
 export function sameUser(): () => boolean {
-  const user = localStorage.getItem('unionId');
-  return () => !!storedAccessToken() && localStorage.getItem('unionId') === user;
+  const user = signedIn();
+  return () => signedIn() === user;
 }
 
 /**
@@ -122,9 +127,8 @@ export function sameUser(): () => boolean {
  * session, too.
  */
 export function forThisUser<T>(work: Promise<T>): Promise<T> {
-  const signedIn = () => storedAccessToken() && localStorage.getItem('unionId');
-  const user = signedIn();
-  return work.finally(() => signedIn() !== user && new Promise(() => {}));
+  const current = sameUser();
+  return work.finally(() => current() || new Promise(() => {}));
 }
 
 let storeChange: Promise<unknown> = Promise.resolve();

@@ -59,6 +59,7 @@ export class HomePage implements Refreshable {
     TILES.filter(({ label }) => this.monthMenu()?.submenu?.some(entry => entry.menuName?.includes(label))),
   );
   protected readonly month = signal('');
+  /** The month is only given so that the counters of the last one go as soon as it is over. */
   protected readonly state = figure((codes: string, roleType: string, _month: string) => getProgressOfCurrentMonth(codes, roleType));
   protected readonly courses = figure(() => getProductListHot(1, 3));
 

@@ -2,8 +2,9 @@ import { AfterViewInit, ChangeDetectorRef, Component, computed, DestroyRef, inje
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonNav, ModalController } from '@ionic/angular';
 import { latest } from '#api/answers';
-import { FeedbackWallEntry, getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
+import { getMenuResource, getTotalUpWallDatas, getUnReadFeedbackCount, getUnReadMessageCount } from '#api/workbench';
 import { FloatButton, FloatButtonState, InsuranceFloatButton } from '#components/floatButton';
+import { figure } from '#data/figure';
 import { MessageType } from '#services/codes';
 import { AppEvents } from '#services/events';
 import { Navigation } from '#services/navigation/navigation';
@@ -57,11 +58,9 @@ export class STabsPage implements AfterViewInit {
   protected readonly barHidden = signal(false);
   protected readonly onSubPage = computed(() => (this.stack.inner()?.depth() ?? 0) > 1);
 
-  protected readonly unread = signal(UNREAD.map(() => 0));
   protected readonly chatUnRead = signal(false);
   protected readonly floatBtnFlag = signal(localStorage.getItem('floatBtnFlag') === 'open');
   protected readonly insuranceFloatButtonFlag = signal(false);
-  protected readonly lists = signal<FeedbackWallEntry[]>([]);
 
   protected readonly tabService = inject(TabService);
   protected readonly floatButton = inject(FloatButtonState);
@@ -73,7 +72,8 @@ export class STabsPage implements AfterViewInit {
   private readonly view = inject(ChangeDetectorRef);
   private readonly stacks = viewChildren(StackHost);
   private readonly guideState = latest(getMenuResource);
-  private readonly unreadCounts = UNREAD.map(latest);
+  private readonly unread = UNREAD.map(count => figure(count));
+  private readonly feedbackWall = figure(getTotalUpWallDatas);
   private versionLook?: ReturnType<typeof setTimeout>;
   /** Whether another page covers the tabs. Still true while the user comes back from it. */
   private covered = false;
@@ -128,7 +128,7 @@ export class STabsPage implements AfterViewInit {
       return;
     }
     if (!again) {
-      void this.getGoodFeedback();
+      void this.feedbackWall.load({ pageNumber: 1, pageSize: 20 });
     }
     void this.countMine();
     this.countUnread();
@@ -185,8 +185,9 @@ export class STabsPage implements AfterViewInit {
   }
 
   private async showTucaoAlert(): Promise<void> {
+    const lists = computed(() => this.feedbackWall()?.list ?? []);
     const alert = await this.modals.create({
-      component: TucaoAlert, componentProps: { lists: this.lists }, cssClass: 'see-through', backdropDismiss: false,
+      component: TucaoAlert, componentProps: { lists }, cssClass: 'see-through', backdropDismiss: false,
     });
     await alert.present();
     if ((await alert.onDidDismiss()).role === 'open') {
@@ -250,19 +251,11 @@ export class STabsPage implements AfterViewInit {
   }
 
   private countUnread(): void {
-    this.unreadCounts.forEach(async (request, kind) => {
-      const answer = await request().catch(() => undefined);
-      if (answer && answer.code === 200) {
-        this.unread.update(counts => counts.map((count, place) => (place === kind ? (answer.data?.count ?? 0) : count)));
-        this.chatUnRead.set(this.unread().some(count => count > 0));
+    this.unread.forEach(async count => {
+      await count.load();
+      if (!count.failed()) {
+        this.chatUnRead.set(this.unread.some(other => !!other()?.count));
       }
     });
-  }
-
-  private async getGoodFeedback(): Promise<void> {
-    const answer = await getTotalUpWallDatas({ pageNumber: 1, pageSize: 20 }).catch(() => undefined);
-    if (answer && answer.code === 200) {
-      this.lists.set(answer.data?.list ?? []);
-    }
   }
 }

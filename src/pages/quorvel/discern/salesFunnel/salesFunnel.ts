@@ -35,7 +35,7 @@ export class SalesFunnelPage implements Refreshable {
       refuse(answer, 'error');
     }
     return answer;
-  }, { none: undefined });
+  }, { lasts: true });
   /** Blank during a request: the old figures may be those of another channel or period. */
   protected readonly stages = computed(() => {
     const { aggregationPlatform, manageSystemCode } = this.filterObj();

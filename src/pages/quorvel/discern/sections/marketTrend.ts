@@ -16,7 +16,7 @@ export class MarketTrend implements InsightSection {
   protected readonly indicators = marketIndicators;
   protected readonly indicator = signal(marketIndicators[0]);
   protected readonly index = signal(marketIndicators[0].indices[0]);
-  protected readonly marketTrendDateType = signal(1);
+  protected readonly byYear = signal(false);
   protected readonly marketTrendDropDown = signal(false);
   protected readonly ratios = computed(() => {
     const { companyTb, provinceTb, wholeCountryTb, companyHb, provinceHb, wholeCountryHb } = this.marketTrendRatioData() ?? ({} as MarketTrendRatio);
@@ -35,7 +35,7 @@ export class MarketTrend implements InsightSection {
     const { code, data } = await getStoreKpiMarketTrend(query);
     return { code, data: { indices, rows: Array.isArray(data) ? data : [] } };
   }, { none: { indices: [] as MarketIndex[], rows: [] as MarketTrendPoint[] } });
-  private readonly marketTrendRatioData = figure(getStoreKpiMarketTrendRatio, { none: undefined });
+  private readonly marketTrendRatioData = figure(getStoreKpiMarketTrendRatio, { lasts: true });
   /** Whether month and year can be switched: not until the answer to the page's own load. */
   private canRequest31 = false;
 
@@ -59,7 +59,7 @@ export class MarketTrend implements InsightSection {
       toast.warn(TOO_OFTEN);
       return;
     }
-    this.marketTrendDateType.update(type => 3 - type);
+    this.byYear.update(on => !on);
     this.loadTrend();
   }
 
@@ -71,7 +71,7 @@ export class MarketTrend implements InsightSection {
 
   private loadTrend(): void {
     const { params } = this.insight;
-    Object.assign(params, { modularType: this.indicator().type, dateType: this.marketTrendDateType() === 1 ? 'month' : 'year' });
+    Object.assign(params, { modularType: this.indicator().type, dateType: this.byYear() ? 'year' : 'month' });
     void this.marketTrendData.load(params, this.indicator()).then(() => (this.canRequest31 = true));
   }
 

@@ -7,7 +7,7 @@ import { Whereabouts } from '#data/whereabouts';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
-import { changingStore, type StoreEntry, storedStore, storedStoreList } from '#services/session/sessionStore';
+import { type StoreEntry, storedStore, storedStoreList } from '#services/session/sessionStore';
 
 /** The stores in which the user works. A tap selects one. */
 @Component({
@@ -42,7 +42,7 @@ export class StoreListPage {
     }
     this.canback.set(false);
     this.storeId.set(store.code);
-    const answer = await changingStore(enterStore(store, this.here)).catch(() => null);
+    const answer = await enterStore(store, this.here).catch(() => null);
     if (answer === undefined) {
       return; // the user has tapped another store meanwhile
     }
