@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject, Injectable, input, output, signal } from '@angular/core';
 import { insurancePartner } from '#data/insurancePartner';
+import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 
@@ -105,18 +106,12 @@ export class InsuranceFloatButton {
   private readonly events = inject(AppEvents);
   private readonly life = inject(DestroyRef);
   private readonly openPartner = insurancePartner(() => !this.life.destroyed);
-  private canFaseClick = true;
 
-  protected async jumpFeedBack(): Promise<void> {
-    if (!this.canFaseClick) {
-      return;
-    }
-    this.canFaseClick = false;
+  protected readonly jumpFeedBack = oneAtATime(async () => {
     const pause = new Promise(resolve => setTimeout(resolve, LOCK));
     await this.openPartner();
     await pause;
-    this.canFaseClick = true;
-  }
+  });
 
   protected close(): void {
     this.events.publish('hideInsuranceFloatButton');

@@ -2,10 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { AppEvents } from '#services/events';
 import { PageStack } from '#services/navigation/pageStack';
 
-/**
- * The header of a page, to be put into its `ion-header`. Flags such as `backButton` are on if they hold any text.
- * `rightText` shows only if `rightIcon` is set as well.
- */
+/** The header of a page, to be put into its `ion-header`. Flags such as `backButton` are on if they hold any text. */
 @Component({ selector: 'sales-toolbar', templateUrl: './salesToolbar.html', styleUrl: './salesToolbar.scss', host: { '[class]': 'color()' } })
 export class SalesToolbar {
   readonly title = input('');
@@ -16,6 +13,7 @@ export class SalesToolbar {
   /** The page handles a tap on the back arrow itself, by the output `back`. */
   readonly customize = input<unknown>('');
   readonly rightIcon = input('');
+  /** Shown in place of the icon. */
   readonly rightText = input('');
   /** Says what a tap on the icon does, for screen readers. */
   readonly rightName = input('');

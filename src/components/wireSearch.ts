@@ -7,6 +7,8 @@ export interface SearchOptions {
   alwaysOnCancel?: boolean;
   /** Runs before "取消" reloads, to reset what else the page filters by. */
   onCancel?: () => void;
+  /** Each report of the box searches, even if the text is the same: the rows may have changed. */
+  always?: boolean;
   /** The text isn't trimmed. */
   raw?: boolean;
   /** The text that the page has searched for at its start, though the box is empty. */
@@ -27,7 +29,7 @@ interface Searched {
 export function wireSearch(searched: Searched | ((keyword: string) => void), options: SearchOptions = {}) {
   const apply = typeof searched === 'function' ? searched : searched.reload;
   let keyword = options.onFirstFocus ? undefined : (options.start ?? '');
-  const search = (text: string, always = false) => {
+  const search = (text: string, always = options.always) => {
     const wanted = options.raw ? text : text.trim();
     if (always || wanted !== keyword) {
       keyword = wanted;
@@ -47,7 +49,7 @@ export function wireSearch(searched: Searched | ((keyword: string) => void), opt
         searched.forget();
       }
     },
-    focus: (text: string) => (options.resendOnFocus || !text) && search(text),
+    focus: (text: string) => (options.always || options.resendOnFocus || !text) && search(text),
     search: (text: string) => search(text),
     cancel() {
       options.onCancel?.();

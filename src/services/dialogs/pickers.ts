@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type Code, type Option, options } from '../codeDictionaries';
+import { type Code, type Option, options, sameCode } from '../codeDictionaries';
 import { todayString } from '../dates';
 import { turnWheels, type Wheel } from './wheels';
 
@@ -24,6 +24,10 @@ export interface Area {
 export async function pickOne<T>(entries: readonly T[], text: (entry: T) => string | null | undefined, chosen?: T): Promise<T | undefined> {
   return (await turnWheels([() => entries], { text, start: [chosen] }))?.[0];
 }
+
+/** Lets the user choose one of several options. `chosen` is the code that the record has. */
+export const pickOption = <Id extends Code>(entries: readonly Option<Id>[], chosen?: Code | null): Promise<Option<Id> | undefined> =>
+  pickOne(entries, ({ value }) => value, entries.find(({ id }) => sameCode(chosen, id)));
 
 /** Lets the user choose a date; all dates are "YYYY-MM-DD". */
 export async function pickDate(o: { value?: string; min?: string; max?: string } = {}): Promise<string | undefined> {

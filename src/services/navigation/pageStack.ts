@@ -150,9 +150,8 @@ export class PageStack {
    */
   async closeAfter(milliseconds: number, position = this.position - 1): Promise<void> {
     this.typed.clear(); // their texts are saved
-    await this.shown(milliseconds);
-    if (!(await this.host.leaveTo(position, this, true)) && this.position >= 0) {
-      await this.closeAfter(0, position); // another page was just opening
+    while ((await this.shown(milliseconds)) && !(await this.host.leaveTo(position, this, true))) {
+      milliseconds = 0; // another page was just opening
     }
   }
 

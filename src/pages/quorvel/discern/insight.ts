@@ -8,7 +8,7 @@ export class Insight {
   readonly dealerCodeListStr = (storedStoreList() ?? []).map(({ code }) => code).join();
   /** Sections add their own fields. Every section sends all of them. */
   readonly params: InsightQuery = { dealerCodes: this.dealerCodeListStr, channels: '', warehouse: [], series: '', type: 1, sellingType: 1 };
-  /** 1 sales, 2 stock, 3 the store's operation, 4 its customers. */
+  /** 1 sales, 2 stock, 3 the store's operation, 4 its customers, to which no tab leads yet. */
   readonly tabIndex = signal(1);
 }
 

@@ -16,9 +16,10 @@ import { LoginField } from './loginField';
 import { SignOn } from './signOn';
 import { SmsCode, SmsCodeFields } from './smsCode';
 
-const byPassword = { id: 1, value: '账号密码登录' };
-const bySms = { id: 2, value: '手机号快捷登录' };
-const byFace = { id: 3, value: '人脸认证登录' };
+const byPassword = { id: 'password', value: '账号密码登录' } as const;
+const bySms = { id: 'sms', value: '手机号快捷登录' } as const;
+const byFace = { id: 'face', value: '人脸认证登录' } as const;
+type Tab = typeof byPassword | typeof bySms | typeof byFace;
 
 const LONG_PRESS = 600;
 
@@ -34,12 +35,12 @@ export class SLoginPage {
   protected readonly remember = signal(true);
   /** Whether there is a password tab. In production it only shows after a long press. */
   private showTab1Flag = appConfig.mode !== 'prod';
-  protected readonly tabs = signal(this.showTab1Flag ? [byPassword, bySms] : [bySms]);
-  protected readonly tabId = signal(bySms.id);
+  protected readonly tabs = signal<Tab[]>(this.showTab1Flag ? [byPassword, bySms] : [bySms]);
+  protected readonly tabId = signal<Tab['id']>('sms');
   protected readonly username = signal('');
   protected readonly password = signal('');
   protected readonly sms = new SmsCode();
-  protected readonly filled = computed(() => (this.tabId() === byPassword.id ? !!this.username() && !!this.password() : this.sms.filled()));
+  protected readonly filled = computed(() => (this.tabId() === 'password' ? !!this.username() && !!this.password() : this.sms.filled()));
 
   /** The app store is still reviewing this version. Its testers have no position, so none is needed. */
   private inReview = false;
@@ -76,9 +77,9 @@ export class SLoginPage {
     phone.shell.statusBar({ background: '#1C2A3A', content: 'light' });
   }
 
-  protected toggleTab(id: number): void {
+  protected toggleTab(id: Tab['id']): void {
     this.tabId.set(id);
-    if (id === byFace.id) {
+    if (id === 'face') {
       void this.stack.push('FaceLoginPage');
     }
   }
@@ -100,10 +101,7 @@ export class SLoginPage {
     if (!oneTapToken && !this.filled()) {
       return;
     }
-    const credentials = this.credentials(oneTapToken);
-    this.loading.loadingStart('登录中...');
-    const ready = this.inReview || !onPhone() || (await this.here.pass('请先允许桐桐助手获取定位权限'));
-    await (ready ? this.signOn.run(credentials, this.here) : this.loading.loadingEnd());
+    await this.loading.during(this.signOnFromHere(this.credentials(oneTapToken)), '登录中...');
   });
 
   /** Lets the carrier offer a sign-on by the phone's number, if it can. By then the user may have signed on in another way. */
@@ -114,12 +112,18 @@ export class SLoginPage {
     }
   }
 
+  private async signOnFromHere(credentials: Credentials): Promise<void> {
+    if (this.inReview || !onPhone() || (await this.here.pass('请先允许桐桐助手获取定位权限'))) {
+      await this.signOn.run(credentials, this.here);
+    }
+  }
+
   private credentials(oneTapToken?: string): Credentials {
     if (oneTapToken) {
       return oneTapOf(oneTapToken);
     }
     const { phone: number, smsUUID, verificationCode } = this.sms;
-    return this.tabId() === byPassword.id ? passwordOf(this.username(), this.password()) : smsCodeOf(number(), smsUUID, verificationCode());
+    return this.tabId() === 'password' ? passwordOf(this.username(), this.password()) : smsCodeOf(number(), smsUUID, verificationCode());
   }
 
   private showPsdLogin(): void {
@@ -145,8 +149,8 @@ export class SLoginPage {
   }
 
   /** Selects the first tab. If the tabs come late and the user has begun to fill in a form, that one stays selected. */
-  private setTabs(tabs: (typeof byPassword)[], anew = false): void {
-    const typed: Record<number, string> = { [byPassword.id]: this.username() || this.password(), [bySms.id]: this.sms.phone() };
+  private setTabs(tabs: Tab[], anew = false): void {
+    const typed = { password: this.username() || this.password(), sms: this.sms.phone(), face: '' };
     const begun = !anew && typed[this.tabId()];
     this.tabs.set(tabs);
     if (!begun || !tabs.some(({ id }) => id === this.tabId())) {

@@ -6,7 +6,6 @@ import { onPhone, phone } from '#platform/phone';
 import { connectIm, disconnectIm } from '#services/contact/imService';
 import { PushService } from '#services/contact/pushService';
 import { tell } from '#services/dialogs/ask';
-import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { AppEvents } from '#services/events';
@@ -29,7 +28,6 @@ class Refusal extends Error {}
 export class SignOn {
   private readonly events = inject(AppEvents);
   private readonly jPush = inject(PushService);
-  private readonly loading = inject(LoadingService);
 
   /** Ends a sign-on whose session has ended, since its requests are never answered then. */
   private end = () => {};
@@ -38,12 +36,11 @@ export class SignOn {
     this.events.on('loginRoot', () => this.end());
   }
 
-  /** Opens the start slides, or tells the user why it failed. In both cases the busy indicator closes. */
+  /** Opens the start slides, or tells the user why it failed. */
   readonly run = oneAtATime(async ({ form, refusal }: Credentials, here: Whereabouts, byFace?: boolean) => {
     try {
       await this.getToken(form);
     } catch (failure) {
-      this.loading.loadingEnd();
       const status = failure instanceof RequestFailure ? failure.status : 400;
       void tell(status < 400 ? '请确认网络是否连接' : status < 500 ? refusal : FAILED, { title: '提醒!' });
       return;
@@ -52,14 +49,12 @@ export class SignOn {
     try {
       await Promise.race([this.loadSession(here, byFace), new Promise<void>(resolve => (this.end = resolve))]);
     } catch (failure) {
-      this.loading.loadingEnd();
       const message = failure instanceof Refusal ? failure.message : FAILED;
       if (message) {
         toast.error(message);
       }
       return;
     }
-    this.loading.loadingEnd();
     if (!storedAccessToken()) {
       return; // a sign-on on another phone has ended this session
     }

@@ -20,8 +20,6 @@ interface DetailsParams {
   avatar?: string;
 }
 
-const MORE = 1;
-const EMOJI = 2;
 const EXTRA = '{"sourceChannel":3}';
 
 /** A private chat with a customer who uses the community app. */
@@ -37,7 +35,7 @@ export class DetailsPage {
   protected readonly emojiList = emojiList();
   protected readonly sayingText = signal('');
   protected readonly showMoreFlag = signal(false);
-  protected readonly sendType = signal(MORE);
+  protected readonly sendType = signal<'more' | 'emoji'>('more');
   protected readonly mesList = computed(() => chatEntries(this.history(), this.sent()));
 
   private readonly history = signal<ChatEntry[]>([]);
@@ -71,8 +69,8 @@ export class DetailsPage {
     }
   }
 
-  protected type(event: Event): void {
-    this.sayingText.set((event.target as HTMLTextAreaElement).value);
+  protected type(text: string): void {
+    this.sayingText.set(text);
     this.scrollBotm();
   }
 
@@ -80,12 +78,13 @@ export class DetailsPage {
     this.sayingText.update(text => text + emoji);
   }
 
-  protected showMore(): void {
-    this.togglePanel(MORE);
-  }
-
-  protected showEmojis(): void {
-    this.togglePanel(EMOJI);
+  protected togglePanel(type: 'more' | 'emoji'): void {
+    const isSwitch = this.showMoreFlag() && this.sendType() !== type;
+    this.sendType.set(type);
+    if (!isSwitch) {
+      this.showMoreFlag.update(open => !open);
+      this.scrollBotm();
+    }
   }
 
   protected hideMore(): void {
@@ -125,15 +124,6 @@ export class DetailsPage {
   /** Position 0 is the end of the list, where the newest row is. */
   private scrollBotm(): void {
     this.list().nativeElement.scrollTop = 0;
-  }
-
-  private togglePanel(type: number): void {
-    const isSwitch = this.showMoreFlag() && this.sendType() !== type;
-    this.sendType.set(type);
-    if (!isSwitch) {
-      this.showMoreFlag.update(open => !open);
-      this.scrollBotm();
-    }
   }
 
   private async getMessages(): Promise<void> {

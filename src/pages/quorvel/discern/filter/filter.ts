@@ -1,14 +1,20 @@
-import { Component, computed, inject, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, output, signal, WritableSignal } from '@angular/core';
 import { getStoreKpiDealerInfo, getStoreKpiSeriesInfo, getStoreKpiWarehouseInfo, type InsightWarehouse } from '#api/insight';
 import { MenuButtons } from '#components/menuButtons';
 import { type Figure, figure } from '#data/figure';
 import { Insight } from '../insight';
-import { channelChoices, leavesOf, pickedOf, seriesChoices, storeChoices, tapped } from './picks';
+import { channelChoices, type Choice, leavesOf, pickedOf, seriesChoices, storeChoices, tapped } from './picks';
 
-const STORES = 1;
-const WAREHOUSES = 2;
-const SERIES = 3;
-const CHANNELS = 4;
+/** What a button of the bar opens: columns, from the widest choice to the narrowest. */
+interface Panel {
+  label: string;
+  titles: string[];
+  choices(): Choice[];
+  /** The key that is picked in each column. */
+  picks: WritableSignal<string[]>;
+}
+
+const panelOf = (label: string, titles: string[], choices: () => Choice[]): Panel => ({ label, titles, choices, picks: signal([]) });
 
 const keyOf = ({ dealer_code, warehouse_code }: InsightWarehouse) => `${dealer_code} ${warehouse_code}`;
 
@@ -23,44 +29,41 @@ function lasting<List, A extends unknown[]>(list: Figure<List, A>) {
 export class InsightFilter {
   readonly applied = output();
 
-  /** The open panel, or 0. */
-  protected readonly dropDownIndex = signal(0);
-  protected readonly panels = computed(() => {
-    const tab = this.insight.tabIndex();
-    return [
-      { index: STORES, label: '门店' },
-      ...(tab === 2 ? [{ index: WAREHOUSES, label: '仓库' }] : []),
-      ...(tab > 2 ? [{ index: CHANNELS, label: '渠道' }] : []),
-      { index: SERIES, label: '车系' },
-    ];
-  });
-  protected readonly columns = computed(() => {
-    const panel = this.dropDownIndex();
-    if (!this.panels().some(({ index }) => index === panel) || panel === WAREHOUSES) {
-      return [];
-    }
-    const choices = this.choices()[panel];
-    const picked = pickedOf(choices, this.picks()[panel]);
-    return TITLES[panel].map((title, column) => ({
-      title, rows: column ? (picked[column - 1]?.below ?? []) : choices, picked: picked[column],
-    }));
-  });
-  protected readonly showsWarehouses = computed(() => this.dropDownIndex() === WAREHOUSES && this.insight.tabIndex() === 2);
-  protected readonly warehouseList = computed(() =>
-    (this.warehouses() ?? []).map(row => ({ row, key: keyOf(row), store: this.storeNames()[row.dealer_code] ?? row.dealer_code })));
-  protected readonly warehouseCache = signal<string[]>([]);
-
   private readonly insight = inject(Insight);
   private readonly cities = lasting(figure(getStoreKpiDealerInfo));
   private readonly brands = lasting(figure(() => getStoreKpiSeriesInfo()));
   private readonly warehouses = lasting(figure(getStoreKpiWarehouseInfo));
-  private readonly choices = computed(() => ({
-    [STORES]: storeChoices(this.cities() ?? {}), [SERIES]: seriesChoices(this.brands() ?? []), [CHANNELS]: channelChoices,
-  }) as Record<number, typeof channelChoices>);
-  private readonly storeNames = computed(() =>
-    Object.fromEntries(this.choices()[STORES].flatMap(({ below = [] }) => below).map(({ key, text }) => [key, text])));
-  private readonly picks = signal<Record<number, string[]>>({ [STORES]: [], [SERIES]: [], [CHANNELS]: [] });
-  private warehouseSelected: string[] = [];
+
+  private readonly storePanel = panelOf('门店', ['城市', '门店'], () => storeChoices(this.cities() ?? {}));
+  private readonly seriesPanel = panelOf('车系', ['车标', '车型平台', '车系'], () => seriesChoices(this.brands() ?? []));
+  private readonly channelPanel = panelOf('渠道', ['平台', '主渠道', '分渠道', '子渠道'], () => channelChoices);
+  /** It has a single list instead, in which any number can be picked. */
+  protected readonly warehousePanel = panelOf('仓库', [], () => []);
+  private confirmedWarehouses: string[] = [];
+
+  protected readonly panels = computed(() => {
+    const tab = this.insight.tabIndex();
+    return [this.storePanel, ...(tab === 2 ? [this.warehousePanel] : []), ...(tab > 2 ? [this.channelPanel] : []), this.seriesPanel];
+  });
+  protected readonly open = signal<Panel | undefined>(undefined);
+  /** The open panel, if the tab that is shown now has it. */
+  protected readonly shown = computed(() => this.panels().find(offered => offered === this.open()));
+  protected readonly columns = computed(() => {
+    const panel = this.shown();
+    if (!panel) {
+      return [];
+    }
+    const picked = pickedOf(panel.choices(), panel.picks());
+    return panel.titles.map((title, column) => ({
+      title, rows: column ? (picked[column - 1]?.below ?? []) : panel.choices(), picked: picked[column],
+    }));
+  });
+  protected readonly warehouseList = computed(() => {
+    const stores = this.storePanel.choices().flatMap(({ below = [] }) => below);
+    return (this.warehouses() ?? []).map(row => ({
+      row, key: keyOf(row), store: stores.find(({ key }) => key === row.dealer_code)?.text ?? row.dealer_code,
+    }));
+  });
 
   load(): void {
     const dealerCodes = this.insight.dealerCodeListStr;
@@ -69,51 +72,40 @@ export class InsightFilter {
     void this.warehouses.load({ dealerCodes });
   }
 
-  protected showOrHide(panel: number): void {
-    this.dropDownIndex.update(open => (open === panel ? 0 : panel));
-    if (panel === WAREHOUSES) {
-      this.warehouseCache.set(this.warehouseSelected);
+  protected showOrHide(panel: Panel): void {
+    this.open.update(open => (open === panel ? undefined : panel));
+    if (panel === this.warehousePanel) {
+      panel.picks.set(this.confirmedWarehouses);
     }
   }
 
   protected hideMask(): void {
-    this.dropDownIndex.set(0);
+    this.open.set(undefined);
   }
 
   protected click(column: number, key: string): void {
-    const panel = this.dropDownIndex();
-    this.picks.update(picks => ({ ...picks, [panel]: tapped(picks[panel], column, key) }));
+    this.open()?.picks.update(picks => tapped(picks, column, key));
   }
 
   protected clickWarehouse(key: string): void {
-    this.warehouseCache.update(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]));
+    this.warehousePanel.picks.update(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]));
   }
 
   protected resest(): void {
-    if (this.dropDownIndex() === WAREHOUSES) {
-      this.warehouseCache.set([]);
-    } else {
-      this.picks.update(picks => ({ ...picks, [this.dropDownIndex()]: [] }));
-    }
+    this.open()?.picks.set([]);
   }
 
   protected comfirm(): void {
-    const chosen = (panel: number) => leavesOf(this.choices()[panel], this.picks()[panel]).join();
-    this.warehouseSelected = this.warehouseCache();
+    const chosen = ({ choices, picks }: Panel) => leavesOf(choices(), picks()).join();
+    this.confirmedWarehouses = this.warehousePanel.picks();
     Object.assign(this.insight.params, {
-      warehouse: this.warehouseSelected.flatMap(picked => (this.warehouses() ?? []).filter(row => keyOf(row) === picked))
+      warehouse: this.confirmedWarehouses.flatMap(picked => (this.warehouses() ?? []).filter(row => keyOf(row) === picked))
         .map(row => ({ ...row, dealerCode: row.dealer_code, warehouseCode: row.warehouse_code })),
-      dealerCodes: chosen(STORES) || this.insight.dealerCodeListStr,
-      series: chosen(SERIES),
-      channel: chosen(CHANNELS),
+      dealerCodes: chosen(this.storePanel) || this.insight.dealerCodeListStr,
+      series: chosen(this.seriesPanel),
+      channel: chosen(this.channelPanel),
     });
     this.hideMask();
     this.applied.emit();
   }
 }
-
-const TITLES: Record<number, string[]> = {
-  [STORES]: ['城市', '门店'],
-  [SERIES]: ['车标', '车型平台', '车系'],
-  [CHANNELS]: ['平台', '主渠道', '分渠道', '子渠道'],
-};

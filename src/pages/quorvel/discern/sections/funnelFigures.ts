@@ -23,12 +23,15 @@ export class FunnelFigures implements InsightSection {
 
   load(): void {
     this.waiting.set(true);
-    this.marketingFunnelBoxClick(PERIODS[0]);
+    void this.marketingFunnelBoxClick(PERIODS[0]);
   }
 
-  protected marketingFunnelBoxClick(period: (typeof PERIODS)[0]): void {
+  protected async marketingFunnelBoxClick(period: (typeof PERIODS)[0]): Promise<void> {
     this.checked.set(period);
     this.insight.params.timeType = period.key;
-    void this.funnel.load(this.insight.params).then(() => this.waiting.set(this.waiting() && this.funnel.busy()));
+    await this.funnel.load(this.insight.params);
+    if (!this.funnel.busy()) {
+      this.waiting.set(false);
+    }
   }
 }

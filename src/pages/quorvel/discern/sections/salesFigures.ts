@@ -4,7 +4,6 @@ import { ChartBox } from '#components/chartBox';
 import { TwoWay } from '#components/twoWay';
 import { figure } from '#data/figure';
 import { toast } from '#services/dialogs/toast';
-import { groupBarForChartDataSort } from '#services/reports/chartData';
 import { ChartsService } from '#services/reports/chartsService';
 import { heightFor, monthBars, point } from '../charts';
 import { Insight, type InsightSection, TOO_OFTEN } from '../insight';
@@ -24,32 +23,33 @@ function signColor(change: string | number | null | undefined): string {
 /** 销量表现: sales of today, this month and this year, by series and compared with the targets. */
 @Component({ selector: 'sales-figures', templateUrl: './salesFigures.html', styleUrls: ['./section.scss', './salesFigures.scss'], imports: [ChartBox, TwoWay] })
 export class SalesFigures implements InsightSection {
-  protected readonly indicatorsType = signal(1);
+  /** Actual sales in place of invoices. */
+  protected readonly showsSales = signal(false);
   protected readonly month = computed(() => this.indicators()?.data ?? NONE);
   protected readonly rings = computed(() => {
     const { today, todayRate, yesterday, month, monthRate, monthTb, monthHb, year, yearTb } = this.month();
-    const draw = (...ring: Parameters<typeof this.ring>) => (this.indicators() ? this.ring(...ring) : undefined);
     return [
-      { caption: '今日', option: draw('#7FD422', today, todayRate), notes: [{ name: '昨日', value: yesterday, color: signColor(yesterday - today) }] },
+      { caption: '今日', option: this.ring('#7FD422', today, todayRate), notes: [{ name: '昨日', value: yesterday, color: signColor(yesterday - today) }] },
       {
-        caption: '本月', option: draw('#2ED8C5', month, monthRate),
+        caption: '本月', option: this.ring('#2ED8C5', month, monthRate),
         notes: [{ name: '同比', value: monthTb, color: signColor(monthTb) }, { name: '环比', value: monthHb, color: signColor(monthHb) }],
       },
-      { caption: '本年', option: draw('#4D9FFF', year, year, true), notes: [{ name: '同比', value: yearTb, color: signColor(yearTb) }] },
+      { caption: '本年', option: this.ring('#4D9FFF', year, year, true), notes: [{ name: '同比', value: yearTb, color: signColor(yearTb) }] },
     ];
   });
   protected readonly invoices = computed(() => {
-    // the chart draws the first row at the bottom
     const served = this.invoiceData();
-    const rows = served && [...(served.data ?? [])].reverse().map(row => ({
-      ...row, dname: row.dname ?? '', Amount: point(row.completionRate), lineAmount: point(row.progress), Amount2: point(row.cnt),
-      colorIndex: Number(row.Color) || -1,
-    }));
-    if (!rows?.length) {
-      return rows && null;
+    const rows = [...(served?.data ?? [])].reverse(); // the chart draws the first row at the bottom
+    if (!rows.length) {
+      return served && null;
     }
-    const { xAxisArray, seriesArray } = groupBarForChartDataSort(rows, 'SortColumn', 'dname', '完成率', '开票数', '时间进度');
-    return this.charts.getBarOnLineChart([], xAxisArray, seriesArray, false, rows);
+    const series = {
+      name: '完成率', data: rows.map(({ completionRate }) => point(completionRate)),
+      name2: '开票数', data2: rows.map(({ cnt }) => point(cnt)),
+      nameLine: '时间进度', dataLine: rows.map(({ progress }) => point(progress)),
+      colorIndex: rows.map(({ Color }) => Number(Color)),
+    };
+    return this.charts.getBarOnLineChart([], rows.map(({ dname }) => dname ?? ''), [series], false, rows);
   });
   protected readonly targets = computed(() => {
     const served = this.targetCompleteData();
@@ -75,13 +75,14 @@ export class SalesFigures implements InsightSection {
       toast.warn(TOO_OFTEN);
       return;
     }
-    this.indicatorsType.update(type => 3 - type);
-    this.insight.params.sellingType = this.indicatorsType();
+    this.showsSales.update(on => !on);
+    this.insight.params.sellingType = this.showsSales() ? 2 : 1;
     void this.indicators.load(this.insight.params);
   }
 
+  /** Blank until the first answer. */
   private ring(color: string, value: number, whole: number, plain = false) {
     const done = Number(value) || 0;
-    return this.charts.getCircleChartOptions(['transparent', color], 1, Math.max((Number(whole) || 0) - done, 0), done, plain);
+    return this.indicators() && this.charts.getCircleChartOptions(['transparent', color], 1, Math.max((Number(whole) || 0) - done, 0), done, plain);
   }
 }

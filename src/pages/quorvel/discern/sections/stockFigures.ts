@@ -22,7 +22,7 @@ const NOTHING = { cnt: 0, inWarehouse: 0, intransit: 0, inventoryDays: 0, separa
 /** 库存分析: how many cars are in stock, and for how long. */
 @Component({ selector: 'stock-figures', templateUrl: './stockFigures.html', styleUrls: ['./section.scss', './stockFigures.scss'], imports: [ChartBox, TwoWay] })
 export class StockFigures implements InsightSection {
-  protected readonly inventoryType = signal(1);
+  protected readonly byWarehouse = signal(false);
   protected readonly inventoryOutline = computed<Partial<StockOverview>>(() => this.overview() ?? NOTHING);
   protected readonly overAgeRate = computed(() => this.structure()?.overAgeRate);
   protected readonly ages = computed(() => {
@@ -56,8 +56,8 @@ export class StockFigures implements InsightSection {
       toast.warn(TOO_OFTEN);
       return;
     }
-    this.inventoryType.update(type => 3 - type);
-    this.insight.params.type = this.inventoryType();
+    this.byWarehouse.update(on => !on);
+    this.insight.params.type = this.byWarehouse() ? 2 : 1;
     void this.overageAnalysisData.load(this.insight.params);
   }
 }

@@ -21,7 +21,8 @@ interface Goals {
 export class StoreGoals implements InsightSection {
   protected readonly views = saleGoalViews;
   protected readonly view = signal(saleGoalViews[0]);
-  protected readonly targetType1 = signal(1);
+  /** Only moves the switch. */
+  protected readonly byStore = signal(false);
   /** The goal for the deals. Undefined until the figures of the selected view have come. */
   protected readonly target = computed(() => {
     const { view, counts } = this.goals() ?? {};

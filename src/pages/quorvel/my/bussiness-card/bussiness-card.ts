@@ -117,7 +117,7 @@ export class BussinessCardPage {
 
   /** Other failures aren't about the network: without a store, as before a sign-in, no request is sent at all. */
   private tellFailure(failure: unknown, dropped: AbortSignal): void {
-    if (failure instanceof RequestFailure && !dropped.aborted) {
+    if (this.store && failure instanceof RequestFailure && !dropped.aborted) {
       toast.error('网络异常');
     }
   }

@@ -20,7 +20,7 @@ import { TestDriveType, YesNo } from '#services/codes';
 import { ask } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
-import { pickOne } from '#services/dialogs/pickers';
+import { pickOption } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
@@ -103,7 +103,7 @@ export class AddTestDriveRecordPage {
   }
 
   protected async pickType(): Promise<void> {
-    const type = await pickOne(types, ({ value }) => value, types.find(({ id }) => sameCode(this.formData().type, id)));
+    const type = await pickOption(types, this.formData().type);
     if (type) {
       this.change({ type: type.id });
     }

@@ -20,12 +20,12 @@ import { ClueValidity } from '#services/codes';
 import type { Person } from '#services/contact/contact';
 import { localTime, todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
-import { pickDate, pickOne } from '#services/dialogs/pickers';
+import { pickDate, pickOption } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedNationalClueClean, storedUnionId } from '#services/session/sessionStore';
-import { formOf, isComplete, numberOf, regionFields, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
+import { formOf, isComplete, numberOf, reasonOf, regionFields, shownRows, vehicleFields, type WashForm, washRecordOf } from './wash';
 
 interface ClueWashParams {
   id: Code;
@@ -133,8 +133,7 @@ export class ClueWashPage {
   }
 
   protected async pickReason(): Promise<void> {
-    const chosen = invalidClueReasonOptions.find(({ value }) => value === this.formData().invalidReason);
-    const reason = await pickOne(invalidClueReasonOptions, ({ value }) => value, chosen);
+    const reason = await pickOption(invalidClueReasonOptions, reasonOf(this.formData()));
     if (reason) {
       this.change({ invalidReason: reason.value });
     }

@@ -39,7 +39,7 @@ export const regionFields = ({ province, city, area }: RegionChoice): Partial<Wa
   province: province.value, city: city.value, county: area.value,
 });
 
-const reasonOf = ({ invalidReason }: WashForm) => invalidClueReasonOptions.find(({ value }) => value === invalidReason)?.id ?? '';
+export const reasonOf = ({ invalidReason }: WashForm) => invalidClueReasonOptions.find(({ value }) => value === invalidReason)?.id ?? '';
 
 /** Which rows show for the chosen result. Hidden ones keep their values, which are saved as well. */
 export function shownRows(form: WashForm) {

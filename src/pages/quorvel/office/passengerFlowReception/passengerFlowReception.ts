@@ -11,6 +11,7 @@ import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
+import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { sameCode } from '#services/codeDictionaries';
@@ -34,7 +35,8 @@ const VISITS: Tab = { label: '客流列表' };
   templateUrl: './passengerFlowReception.html',
   styleUrls: ['./passengerFlowReception.scss', '../../../../components/tickBar.scss', '../../../../components/addBar.scss'],
   imports: [
-FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, PullRefresh, ReceptionRow, RowButton, SalesSearch, SalesToolbar, TickBox,
+    FaceList, FoldSection, IonContent, IonFooter, IonHeader, ListBody, ListTabs, PullRefresh, ReceptionRow, RowButton, SalesSearch, SalesToolbar,
+    TickBox,
   ],
   providers: [FaceDesk],
 })
@@ -54,6 +56,7 @@ export class PassengerFlowReception {
     { title: '逾期客流', today: false, visits: this.listOf(2) },
   ];
   protected readonly visits = this.lists.map(list => list.visits);
+  protected readonly search = wireSearch(keyword => this.visits.forEach(list => list.reload(keyword)), { always: true, raw: true });
   protected readonly sections = oneOpen(this.lists[0]);
 
   protected readonly desk = inject(FaceDesk);
@@ -72,11 +75,6 @@ export class PassengerFlowReception {
     if (isDealerConfigOn('hasFaceFlow')) {
       this.desk.load();
     }
-  }
-
-  /** Loads at each report of the search box, even if the text hasn't changed: the visits may have. */
-  protected toSearch(keyword: string): void {
-    this.visits.forEach(list => list.reload(keyword));
   }
 
   protected labelsOf(visit: ReceptionRecord, today: boolean) {

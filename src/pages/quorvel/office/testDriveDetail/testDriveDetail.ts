@@ -5,7 +5,6 @@ import { FormRow } from '#components/formRow';
 import { LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
-import { TextRow } from '#components/textRow';
 import { figure } from '#data/figure';
 import type { Code } from '#services/codeDictionaries';
 import { pageParams } from '#services/navigation/pageStack';
@@ -17,7 +16,7 @@ import { typeLabel } from '../testDriveRecord/driveRules';
 @Component({
   selector: 'page-test-drive-detail',
   templateUrl: './testDriveDetail.html',
-  imports: [CommitmentLetter, FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar, TextRow],
+  imports: [CommitmentLetter, FormRow, IonContent, IonHeader, LoadState, PictureSlot, SalesToolbar],
 })
 export class TestDriveDetailPage {
   readonly params = pageParams<{ testDriveId?: Code }>();

@@ -117,14 +117,14 @@ export class TestDriveRecordPage {
 
   private readonly steps: Record<DriveAction, (drive: TestDriveRecord) => Promise<unknown>> = {
     取消: drive => this.cancelDrive(drive),
-    上传: drive => this.uploadDelay(drive),
+    上传: ({ id }) => this.loading.during(this.attachRecording(id!), '上传录音...'),
     重新分配: ({ taskId }) => this.stack.push('ClueAddressList', { pageOfFrom: 'testDriveReassign', taskId }),
-    试驾时间: drive => this.distribution(drive),
-    开始: drive => this.checkLoction(drive),
+    试驾时间: drive => this.changeDay(drive),
+    开始: drive => this.startDrive(drive),
     结束: drive => this.endDrive(drive),
   };
 
-  private async checkLoction(drive: TestDriveRecord): Promise<void> {
+  private async startDrive(drive: TestDriveRecord): Promise<void> {
     const located = onPhone() && (this.here.known || (await this.loading.during(this.here.pass('请先允许桐桐助手获取定位权限'))));
     if (located && (await ask('是否开始试乘试驾？', { no: '否', yes: '是' })) && (await this.move(drive, 1))) {
       await this.follow(drive);
@@ -156,7 +156,7 @@ export class TestDriveRecordPage {
     }
   }
 
-  private async distribution({ taskId }: TestDriveRecord): Promise<void> {
+  private async changeDay({ taskId }: TestDriveRecord): Promise<void> {
     const day = await this.dialogs.open<string>(DriveDay, { day: this.taskDate });
     if (day) {
       this.taskDate = day;
@@ -173,10 +173,6 @@ export class TestDriveRecordPage {
   }
 
   /** Uploads a recording that couldn't be uploaded at the end of the test drive. */
-  private uploadDelay({ id }: TestDriveRecord): Promise<void> {
-    return this.loading.during(this.attachRecording(id!), '上传录音...');
-  }
-
   private async attachRecording(testPlanId: NonNullable<TestDriveRecord['id']>): Promise<void> {
     const recording = keptRecording(testPlanId);
     if (!recording) {

@@ -56,8 +56,7 @@ export class FaceLoginPage {
   private async _login(): Promise<void> {
     const picture = await takeFace().catch(failure => toast.error(failure));
     if (picture && this.showCamera()) {
-      this.loading.loadingStart('登录中...');
-      await this.signOn.run(faceOf(picture), this.here, true);
+      await this.loading.during(this.signOn.run(faceOf(picture), this.here, true), '登录中...');
     }
   }
 }

@@ -23,9 +23,9 @@ import { progressOf, tagsOf } from './clueLabels';
 })
 export class MpCluePage {
   private readonly stack = inject(PageStack);
-  private readonly filter = monthFilter({
+  protected readonly filter = monthFilter({
     dateName: '日期', consultant: true, consultantLabel: '线索认领人', carModel: true, platformList: true, clueStatus: true,
-  });
+  }, () => this.data.reload());
   protected readonly data = pagedList<MonthClue, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageQueryClueInfo({ ...queryOf(filter), contentQry, offset }, !!contentQry && !offset),
     { step: 10, more: 'any', filter: this.filter.chosen },
@@ -36,12 +36,6 @@ export class MpCluePage {
 
   constructor() {
     this.data.reload();
-  }
-
-  protected async openMenu(): Promise<void> {
-    if (await this.filter.open()) {
-      this.data.reload();
-    }
   }
 
   protected toDetails({ id, tel }: MonthClue): void {

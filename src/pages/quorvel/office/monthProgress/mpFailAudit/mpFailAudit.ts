@@ -30,7 +30,9 @@ import { whoseCustomers } from '../whose';
 export class MpFailAuditPage {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly filter = monthFilter({ dateName: '建潜时间', consultant: true, brandList: true, potentialCustomerLevel: true });
+  protected readonly filter = monthFilter(
+    { dateName: '建潜时间', consultant: true, brandList: true, potentialCustomerLevel: true }, () => this.data.reload(),
+  );
   protected readonly data = pagedList<DefeatedCustomer, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageFailListInfo({ ...queryOf(filter), contentQry, offset }),
     { step: 10, more: 'totalLater', filter: this.filter.chosen },
@@ -39,12 +41,6 @@ export class MpFailAuditPage {
 
   constructor() {
     this.data.reload();
-  }
-
-  protected async openMenu(): Promise<void> {
-    if (await this.filter.open()) {
-      this.data.reload();
-    }
   }
 
   protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId, MOBILE_PHONE: phone }: DefeatedCustomer): void {

@@ -32,9 +32,9 @@ export class MpOrderPage {
   private readonly unionId = storedUnionId();
   /** Requests have no keyword before the first search, and after that also an empty one. */
   private hasSearched = false;
-  private readonly filter = monthFilter({
+  protected readonly filter = monthFilter({
     dateName: '创建日期', brandList: true, orderStatusList: true, consultant: storedRole() === 'sales_manager', carModel: true, customerSource: true,
-  });
+  }, ({ screenData: { orderStatusArr: [status] } }) => this.lists.reloadShown(undefined, this.lists.tabs.find(({ id }) => id === status)));
 
   protected readonly lists = tabbedLists([
     { id: '0', label: '待配车', list: this.listOf('0') },
@@ -52,14 +52,6 @@ export class MpOrderPage {
   ionViewWillEnter(): void {
     if (takeOnce(this.params, 'from') === 'needRefresh') {
       this.lists.reload();
-    }
-  }
-
-  protected async openMenu(): Promise<void> {
-    const filter = await this.filter.open();
-    if (filter) {
-      const [status] = filter.screenData.orderStatusArr;
-      this.lists.reloadShown(undefined, this.lists.tabs.find(({ id }) => id === status));
     }
   }
 

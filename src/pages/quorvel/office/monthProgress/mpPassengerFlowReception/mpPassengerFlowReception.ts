@@ -25,9 +25,9 @@ import { linesOf } from './visitLines';
 })
 export class MpPassengerFlowReceptionPage {
   private readonly stack = inject(PageStack);
-  private readonly filter = monthFilter({
+  protected readonly filter = monthFilter({
     dateName: '日期', consultant: true, consultantLabel: '接待顾问', purpose: true, isInvited: true, passengerArrivalTimes: true,
-  });
+  }, () => this.data.reload());
   protected readonly data = pagedList<MonthReception, FilterResult | undefined>(
     (pageNo, keyword, filter) => getReceptionOfCurrentMonth({ ...queryOf(filter), keyword, pageNo }, !!keyword && pageNo === 1),
     {
@@ -46,12 +46,6 @@ export class MpPassengerFlowReceptionPage {
   /** In this list also the result, not only the purpose, can mark a visit as invalid. */
   protected resultOf({ receptionResult }: MonthReception): string | undefined {
     return sameCode(receptionResult, -1) ? '无效' : resultLabel({ receptionResult });
-  }
-
-  protected async openMenu(): Promise<void> {
-    if (await this.filter.open()) {
-      this.data.reload();
-    }
   }
 
   protected toDetails(flow: MonthReception): void {

@@ -37,10 +37,10 @@ export class MpPotentialCustomerPage {
 
   protected readonly isManageFlg = storedRole() === 'sales_manager';
   protected readonly isAllotFlg = signal(false);
-  private readonly filter = monthFilter({
+  protected readonly filter = monthFilter({
     isOnlineOrder: true, dateName: '建潜时间', consultant: true, carModel: true, potentialCustomerLevel: true, keyCustomers: true,
     potentialCustomerStatus: true, arrival: true, customerSource: true, followQry: true,
-  });
+  }, () => this.data.reload());
   protected readonly data = pagedList<MonthPotentialCustomerRow, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageQueryCustInfo({ ...queryOf(filter), contentQry, offset }, !!contentQry && !offset),
     { step: 10, more: 'any', filter: this.filter.chosen },
@@ -54,12 +54,6 @@ export class MpPotentialCustomerPage {
     this.data.reload();
     if (this.isManageFlg && this.enableNationalClueClean) {
       void this.regions.load();
-    }
-  }
-
-  protected async openMenu(): Promise<void> {
-    if (await this.filter.open()) {
-      this.data.reload();
     }
   }
 

@@ -34,9 +34,9 @@ export class MpSalesAuditPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly unionId = storedUnionId();
-  private readonly filter = monthFilter({
+  protected readonly filter = monthFilter({
     dateName: '审核时间', consultant: storedRole() === 'sales_manager', brandList: true, carModel: true, customerSource: true,
-  });
+  }, () => this.lists.reloadShown());
 
   protected readonly lists = tabbedLists([
     { id: '0', label: '已通过', list: this.listOf('0'), uncounted: true },
@@ -47,12 +47,6 @@ export class MpSalesAuditPage {
 
   constructor() {
     this.lists.reload();
-  }
-
-  protected async openMenu(): Promise<void> {
-    if (await this.filter.open()) {
-      this.lists.reloadShown();
-    }
   }
 
   protected levelOf({ status }: ActualSalesRow): number | undefined {

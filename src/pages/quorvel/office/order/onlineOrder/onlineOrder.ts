@@ -17,6 +17,7 @@ import type { Code } from '#services/codeDictionaries';
 import { toast } from '#services/dialogs/toast';
 import { openPage } from '#services/navigation/openPage';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
+import { isFranchiseStore } from '#services/session/sessionStore';
 import { appConfig } from '#settings/config';
 
 interface OnlineOrderParams {
@@ -37,7 +38,7 @@ export class OnlineOrderPage {
   readonly params = pageParams<OnlineOrderParams>();
   private readonly stack = inject(PageStack);
   private readonly userInfo = this.params.userInfo ?? {};
-  protected readonly canAdd = !this.params.quote && localStorage.getItem('franchiseStore') !== 'true';
+  protected readonly canAdd = !this.params.quote && !isFranchiseStore();
 
   protected readonly list = pagedList<EShopOrder>(
     (offset, keyword) => {

@@ -23,7 +23,7 @@ import { toast } from '#services/dialogs/toast';
 import { FilterDrawer, type FilterResult, orderFilterOf, wholeDays } from '#services/navigation/filter';
 import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
-import { storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
+import { isDirectStore, storedRole, storedStore, storedUnionId } from '#services/session/sessionStore';
 import { controlsOf, isPaid, isReady } from './controls';
 import { PaymentCodes } from './paymentCodes';
 
@@ -45,7 +45,7 @@ export class OrderPage {
   protected readonly view = managerView(this.params, '订单列表', storedUnionId());
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly isManager = storedRole() === 'sales_manager';
-  private readonly directStore = localStorage.getItem('directStore') === 'true';
+  private readonly directStore = isDirectStore();
   private readonly deliveryRange = localStorage.getItem('deliveryRange');
   private filter?: FilterResult;
 

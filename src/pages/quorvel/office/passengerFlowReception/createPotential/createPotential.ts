@@ -10,7 +10,7 @@ import { Submit } from '#data/submit';
 import { isMobileNumber } from '#services/checks';
 import { genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
-import { pickOne } from '#services/dialogs/pickers';
+import { pickOption } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
@@ -67,14 +67,14 @@ export class CreatePotential {
   }
 
   protected async pickerGender(): Promise<void> {
-    const gender = await pickOne(genderCodeOptions, ({ value }) => value, genderCodeOptions.find(({ id }) => id === this.formData().gender));
+    const gender = await pickOption(genderCodeOptions, this.formData().gender);
     if (gender) {
       this.change({ gender: gender.id });
     }
   }
 
   protected async pickerIntentionLevel(): Promise<void> {
-    const level = await pickOne(intentLevelOptions, ({ value }) => value, intentLevelOptions.find(({ id }) => id === this.formData().intentLevel));
+    const level = await pickOption(intentLevelOptions, this.formData().intentLevel);
     if (level) {
       this.change({ intentLevel: level.id });
     }
@@ -88,7 +88,7 @@ export class CreatePotential {
     void this.stack.push('PotentialDetails', { id: null, potentialDetailsData: this.formData().details });
   }
 
-  protected readonly cluesInto = oneAtATime(async () => {
+  protected readonly save = oneAtATime(async () => {
     const customer = this.formData();
     if (!isMobileNumber(customer.mobileNo)) {
       toast.warn('手机号格式不正确请重新输入！');

@@ -7,6 +7,7 @@ import { ReceptionRow } from '#components/reception/receptionRow';
 import { isInvalid, isOpen, resultLabel, visitLines } from '#components/reception/visits';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
+import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
 import { pageParams } from '#services/navigation/pageStack';
@@ -24,16 +25,12 @@ export class HistoryPassengerPage {
     (pageNo, keyword) => getReceptions({ keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType: 3, queryCount: false }),
     { more: 'none', read: data => ({ rows: (data as { list?: ReceptionRecord[] } | null)?.list ?? [] }) },
   );
+  protected readonly search = wireSearch(this.visits, { always: true, raw: true });
   protected readonly visitLines = visitLines;
   protected readonly resultLabel = resultLabel;
 
   constructor() {
     this.visits.reload();
-  }
-
-  /** Loads at each report of the search box, as the list of visits does. */
-  protected toSearch(keyword: string): void {
-    this.visits.reload(keyword);
   }
 
   protected waits(visit: ReceptionRecord): boolean {

@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import type { PotentialCustomerDetail } from '#api/potential';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { PageStack } from '#services/navigation/pageStack';
+import { isDirectStore, isFranchiseStore } from '#services/session/sessionStore';
 
 /** Entries to a customer's order, quotation and contract. */
 @Component({ selector: 'order-tiles', templateUrl: './orderTiles.html', styleUrl: './orderTiles.scss' })
@@ -9,9 +10,8 @@ export class OrderTiles {
   /** Returns the customer's newest record. A new order starts with its vehicle. */
   readonly customer = input.required<() => Promise<Partial<PotentialCustomerDetail>>>();
 
-  protected readonly directStore = localStorage.getItem('directStore') === 'true';
-  /** Direct and franchise stores sell through the online shop. */
-  private readonly sellsOnline = this.directStore || localStorage.getItem('franchiseStore') === 'true';
+  protected readonly directStore = isDirectStore();
+  private readonly sellsOnline = this.directStore || isFranchiseStore();
   private readonly stack = inject(PageStack);
 
   protected readonly createOrder = oneAtATime(async () => {

@@ -24,11 +24,11 @@ export const carPickerParts = [
 
 type Car = AllocatableVehicle & { inWarehouseName?: string };
 
-interface CarPickerSetup {
+interface CarPickerSetup<Order> {
   /** The order's field for the number of its vehicles. */
   count: 'apply_count' | 'applyCount';
   /** The vehicles of an order that exists. */
-  load(formData: never): Promise<ApiResponse>;
+  load(order: Order): Promise<ApiResponse>;
   /** The vehicles are in `data.data`. */
   nested?: boolean;
   /** Also shows the warehouse that each vehicle goes into. */
@@ -43,23 +43,23 @@ export function withTickedFirst<Row extends { vin: string }>(ticked: Row[], serv
 const readNested = (data: unknown) => readRows<Car>((data as { data?: unknown } | null)?.data);
 
 /** Base of the pages that let the user choose vehicles for a new order, or show those of an existing one. */
-export abstract class CarPicker {
-  readonly params = pageParams<OrderParams<{ vehicles?: Car[] }>>();
+export abstract class CarPicker<Order extends { vehicles?: Car[] }> {
+  readonly params = pageParams<OrderParams<Order>>();
   protected readonly list;
   protected readonly search;
   protected readonly applying;
 
   private readonly stack = inject(PageStack);
-  private readonly setup: CarPickerSetup;
+  private readonly setup: CarPickerSetup<Order>;
   private readonly selection = signal<Car[]>([]);
   private levels: VehicleLevels = noLevels;
 
-  constructor(setup: CarPickerSetup) {
+  constructor(setup: CarPickerSetup<Order>) {
     this.setup = setup;
-    const { formData = {}, type } = this.params;
+    const { formData = {} as Order, type } = this.params;
     this.applying = type === 'apply';
     const served = this.applying ? this.stock() : pagedList<Car>(
-      () => setup.load(formData as never), { read: setup.nested ? readNested : readRows, more: 'none', refusal: 'warn' },
+      () => setup.load(formData), { read: setup.nested ? readNested : readRows, more: 'none', refusal: 'warn' },
     );
     this.selection.set(this.applying ? [...(formData.vehicles ?? [])] : []);
     // Ticked rows move to the top only with the next answer, so that the list doesn't change while the user taps.

@@ -15,7 +15,7 @@ import { type Code, followUpChannelOptions, intentLevelOptions } from '#services
 import { formatDateByPattern } from '#services/dates';
 import { LoadingService } from '#services/dialogs/loading';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
-import { pickDate, pickOne } from '#services/dialogs/pickers';
+import { pickDate, pickOption } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
@@ -55,7 +55,7 @@ export class AddRecord {
   protected readonly formData = signal(newEntry(this.params));
   protected readonly change = changeIn(this.formData);
   protected readonly rows = computed(() => shownRows(this.formData()));
-  protected readonly saveCls = computed(() => isComplete(this.formData()));
+  protected readonly complete = computed(() => isComplete(this.formData()));
   /** The pictures, and an empty slot for the next one. */
   protected readonly pictures = computed(() => [...(this.formData().dmsFileUrls ?? []), ''].slice(0, 3));
   /** `undefined` until the store's setting is loaded. */
@@ -120,18 +120,17 @@ export class AddRecord {
   }
 
   protected async pickReason(field: keyof typeof reasons): Promise<void> {
-    const chosen = reasons[field].find(({ value }) => value === this.formData()[field]);
-    const reason = await pickOne(reasons[field], ({ value }) => value, chosen);
+    const reason = await pickOption(reasons[field], this.formData()[`${field}Id`]);
     if (reason) {
       this.change({ [field]: reason.value, [`${field}Id`]: reason.id });
     }
   }
 
-  protected pickerCarType(pageParams: 'intention' | 'fail'): void {
+  protected pickVehicle(pageParams: 'intention' | 'fail'): void {
     void this.stack.push('ModelSelectionPage', { pageParams });
   }
 
-  protected pickerCarType2(): void {
+  protected pickCompetitor(): void {
     const { intentionBrand, intentionSeries } = this.formData();
     void this.stack.push('DefeatModelPage', { pageParams: 'fail', carInfo: { brandId: intentionBrand, serise: intentionSeries } });
   }
@@ -144,7 +143,7 @@ export class AddRecord {
     if (this.isDateAwaited() || this.enableGroupCarCustomers() === undefined) {
       await this.loading.during(Promise.all([this.date, this.groupCar]), '');
     }
-    if (!this.saveCls() || !this.stack.onTop) {
+    if (!this.complete() || !this.stack.onTop) {
       return;
     }
     const entry = this.formData();
@@ -158,7 +157,7 @@ export class AddRecord {
   /** Uses the vehicle of the customer's record, not the one chosen in this form. */
   protected allocation(): void {
     const { customerDetailsForm } = this.params;
-    if (customerDetailsForm && this.saveCls()) {
+    if (customerDetailsForm && this.complete()) {
       const data = { ...handOverOf(customerDetailsForm), allotUnionId: storedUnionId(), allotName: storedUserInfo()?.name };
       void this.stack.push('ClueAddressList', { pageOfFrom: 'addRecord', data });
     }

@@ -8,8 +8,8 @@ import { CarPicker, carPickerParts } from '../../../pickers/carPicker';
   styleUrl: '../../../pickers/picker.scss',
   imports: [carPickerParts],
 })
-export class SelectCarPage extends CarPicker {
+export class SelectCarPage extends CarPicker<AllocationOrder> {
   constructor() {
-    super({ count: 'apply_count', load: (order: AllocationOrder) => getAllocationOrderVehicles(order.allocation_order_no) });
+    super({ count: 'apply_count', load: order => getAllocationOrderVehicles(order.allocation_order_no) });
   }
 }

@@ -9,10 +9,8 @@ import { CarPicker, carPickerParts } from '../../../pickers/carPicker';
   styleUrl: '../../../pickers/picker.scss',
   imports: [carPickerParts],
 })
-export class MoveSelectCarPage extends CarPicker {
+export class MoveSelectCarPage extends CarPicker<MoveOrder> {
   constructor() {
-    super({
-      count: 'applyCount', load: (order: MoveOrder) => underAnyCode(searchMoveVinInfoByNo(order.moveLibOrderNo)), nested: true, moving: true,
-    });
+    super({ count: 'applyCount', load: order => underAnyCode(searchMoveVinInfoByNo(order.moveLibOrderNo)), nested: true, moving: true });
   }
 }
