@@ -39,7 +39,7 @@ async function changeCar(manager: Colleague, { orderNo, modelName }: OrderListIt
   return { vin, color };
 }
 
-test('a delivery sheet that a colleague has begun is gone on with, and holds what both enter at the same time', async ({ page, server, signIn }) => {
+test('a delivery sheet that a colleague has begun is gone on with, and holds what both enter at the same time', async ({ page, server, request, signIn }) => {
   await signIn('consultant');
   const manager = await colleague(server.url, 'manager');
   const [{ orderNo, vin }] = await openMatched(page);
@@ -53,6 +53,7 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
   await page.locator('accessory-box').getByLabel('名称').fill('贴膜');
   await page.locator('accessory-box').getByRole('button', { name: '确定' }).click();
   await sheet.getByRole('checkbox', { name: '购车发票' }).uncheck();
+  await sheet.locator('textarea').fill('周日交车');
   await manager('saveDelivery', {
     ...saved, vehiclePictures: `${saved.vehiclePictures},/assets/demo/car.jpg`, boutique: [...saved.boutique, { name: '香薰', number: 2 }],
     registryMaterials: '15101,15102',
@@ -63,6 +64,7 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
   }, { times: 1 });
   await sheet.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('网络异常')).toBeVisible();
+  await sheet.locator('textarea').fill(saved.remark);
   await sheet.getByRole('button', { name: '保存' }).click();
   await page.getByText('扫码打开小程序签字').click();
 
@@ -71,6 +73,17 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
     remark, accessories: boutique!.map(({ name }) => name), pictures: vehiclePictures!.split(',').length,
     ticked: registryMaterials!.filter(({ select }) => select).map(({ codeId }) => codeId),
   }).toEqual({ remark: '周末交车', accessories: ['脚垫', '香薰', '贴膜'], pictures: 2, ticked: ['15102'] });
+
+  // the customer signs while it is open
+  await rowOf(page, vin!).getByRole('button', { name: '电子交车单' }).click();
+  await sheet.locator('textarea').fill('周日交车');
+  await request.post('/demo/event', { data: { name: 'signDelivery', id: orderNo } });
+  const saves: string[] = [];
+  page.on('request', sent => sent.url().endsWith('saveDelivery') && saves.push(sent.url()));
+  await sheet.getByRole('button', { name: '保存' }).click();
+  await expect(sheet).toContainText('电子交车单签名');
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  expect(saves).toEqual([]);
 });
 
 test('what is signed names the car that the order has by now', async ({ page, server, signIn, failNext }) => {
@@ -88,7 +101,12 @@ test('what is signed names the car that the order has by now', async ({ page, se
 
   const form = page.locator('page-order-details');
   await rowOf(page, first.vin).locator('.name').click();
-  await expect(form.getByRole('button', { name: '购车合同签署' })).toBeVisible();
+  const agreed = await changeCar(manager, order, '云母白');
+  await form.getByRole('button', { name: '订单协议签署' }).click();
+  const agreement = page.locator('page-order-agreement');
+  await expect(agreement).toContainText(agreed.color);
+  await agreement.getByRole('button', { name: '返回' }).click();
+  await expect(agreement).toHaveCount(0);
   const second = await changeCar(manager, order, '松林绿');
   await form.getByRole('button', { name: '购车合同签署' }).click();
   const contract = page.locator('page-purchase-contract');

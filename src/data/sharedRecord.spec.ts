@@ -16,6 +16,7 @@ it.each<[string, Order, Order, Order, Order]>([
   ['a field that both have changed', { price: 9 }, { price: 8 }, { price: 7 }, { price: 7 }],
   ['a field that was emptied', { price: 9, remark: 'old' }, { price: 9, remark: 'new' }, { price: null, remark: 'old' }, { price: null, remark: 'new' }],
   ['nothing, while a list has gone', { price: 9, extras: [] }, { price: 8, extras: null }, { price: 9, extras: [] }, { price: 8, extras: null }],
+  ['nothing, of a record without a value', {}, { remark: '' }, {}, { remark: '' }],
   ['fields of a field', { labels: { a: '1', b: '1' } }, { labels: { a: '2', b: '1' } }, { labels: { a: '1', b: '3' } }, { labels: { a: '2', b: '3' } }],
   ['what both have added', { extras: null }, { extras: [mat] }, { extras: [film] }, { extras: [mat, film] }],
   ['what one has added and the other removed', { extras: [mat] }, { extras: [mat, film] }, { extras: [] }, { extras: [film] }],
@@ -28,8 +29,9 @@ it.each<[string, Order, Order, Order, Order]>([
 });
 
 it('what was saved although its answer was lost is neither doubled nor brought back', () => {
-  const newest = { remark: 'sent', extras: [{ id: 1, ...mat }, film] };
-  const retry = (edited: Order) => withEdits<Order>(newest, { remark: 'old', extras: [] }, edited, { remark: 'sent', extras: [mat] });
-  expect(retry({ remark: 'sent', extras: [mat] })).toEqual(newest);
+  const newest = { remark: 'sent', extras: [{ id: 1, ...mat, price: 0 }, film] };
+  const unpriced = { ...mat, price: undefined };
+  const retry = (edited: Order) => withEdits<Order>(newest, { remark: 'old', extras: [] }, edited, { remark: 'sent', extras: [unpriced] });
+  expect(retry({ remark: 'sent', extras: [unpriced] })).toEqual(newest);
   expect(retry({ remark: 'old', extras: [] })).toEqual({ remark: 'old', extras: [film] });
 });

@@ -89,11 +89,11 @@ export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>)
  * for itself, so that what one person adds doesn't replace what another has added. `sent` may have been saved, too.
  */
 export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent = loaded): T {
-  if (isSame(newest, loaded) || isSame(newest, sent)) {
-    return edited;
-  }
   if (isSame(edited, loaded) && isSame(edited, sent)) {
     return newest;
+  }
+  if (isSame(newest, loaded) || isSame(newest, sent)) {
+    return edited;
   }
   if (Array.isArray(edited)) {
     return withEntries(listOf(newest), listOf(loaded), edited, listOf(sent)) as T;
@@ -106,21 +106,46 @@ export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent =
 }
 
 function withEntries(newest: unknown[], loaded: unknown[], edited: unknown[], sent: unknown[]): unknown[] {
-  const isIn = (list: unknown[], entry: unknown) => list.some(other => isSame(other, entry));
-  const removed = [...loaded, ...sent].filter(entry => !isIn(edited, entry));
-  const left = newest.filter(entry => isIn(edited, entry) || !removed.some(other => isServedAs(entry, other)));
-  const others = left.filter(entry => !isIn(loaded, entry));
-  const own = edited.filter(entry => !isIn(loaded, entry) && !others.some(other => isServedAs(other, entry)));
+  const gone = [...minus(loaded, edited), ...minus(minus(sent, loaded), edited)];
+  const left = minus(newest, gone, isServedAs);
+  const others = minus(left, loaded, isServedAs);
+  const own = minus(minus(edited, loaded), others, (entry, served) => isServedAs(served, entry));
+  // what both have changed is no longer found among the newest
+  for (const before of minus(gone, newest, (entry, served) => isServedAs(served, entry))) {
+    const [theirs, mine] = [others, own].map(list => list.find(entry => isNamedAs(entry, before)));
+    if (theirs && mine) {
+      left[left.indexOf(theirs)] = withEdits(theirs, before, mine);
+      own.splice(own.indexOf(mine), 1);
+    }
+  }
   return [...left, ...own];
 }
 
-/** Whether a served entry is one that the form holds: the server may have added fields to it. */
+/** The entries that are left when each of `taken` takes away one: the same, or else one that is meant. */
+function minus(entries: unknown[], taken: unknown[], isMeant = isSame): unknown[] {
+  const rest = [...entries];
+  for (const other of taken) {
+    const match = [isSame, isMeant].map(fits => rest.findIndex(entry => fits(entry, other))).find(place => place >= 0);
+    rest.splice(match ?? rest.length, 1);
+  }
+  return rest;
+}
+
+/** Whether a served entry is one that the form holds: the server may have added fields to it, and 0 where there was no value. */
 const isServedAs = (served: unknown, held: unknown) =>
   isRecord(served) && isRecord(held)
-    ? Object.entries(held).every(([name, value]) => (value ?? '') === '' || String(served[name]) === String(value))
+    ? Object.entries(held).every(([name, value]) => isSame(served[name], value) || isSame(served[name], value || 0))
     : isSame(served, held);
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+const isNamedAs = (entry: unknown, other: unknown) => !!partOf(entry, 'name') && partOf(entry, 'name') === partOf(other, 'name');
+
+/** The server may send the fields in another order, numbers as texts, and fields without a value or not. */
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one, plain) === JSON.stringify(other, plain);
+const plain = (_: string, value: unknown) =>
+  (value ?? '') === '' ? undefined
+  : typeof value === 'number' ? String(value)
+  : isRecord(value) ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
+  : value;
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value && !Array.isArray(value);
 const partOf = (value: unknown, name: string) => (isRecord(value) ? value[name] : undefined);
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);

@@ -12,9 +12,8 @@ import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { problemOf } from '../order/actualSalesInfo/sale';
-import { SaleFields } from '../order/actualSalesInfo/saleFields';
+import { SaleFields, saleTabs } from '../order/actualSalesInfo/saleFields';
 import { senderOf } from '../order/actualSalesInfo/saleForm';
-import { saleTabs } from '../order/actualSalesInfo/saleRows';
 import { readRecord, sentRecord } from './record';
 import { RecordForm } from './recordForm';
 
@@ -39,7 +38,7 @@ export class AuditingDetailPage {
   private saved = false;
 
   protected readonly canWrite = sameCode(this.params.navSegment, '0');
-  protected readonly tabs = saleTabs(true);
+  protected readonly tabs = saleTabs;
   protected readonly tab = signal(this.tabs[0]);
   /** Disables the form. Not on the tab with the car's data, which can't be edited anyway. */
   protected readonly fixed = computed(() => !this.canWrite && this.tab() !== this.tabs[1]);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { ActualSalesRecord } from '#api/audits';
 import { Navigation } from '#services/navigation/navigation';
-import { saleTabs } from '../order/actualSalesInfo/saleRows';
+import { SaleFields } from '../order/actualSalesInfo/saleFields';
 import { isChecked, readRecord, sentRecord } from './record';
 import { RecordForm } from './recordForm';
 
@@ -34,12 +34,16 @@ it('locks what a checked identity card says, but for what it lacked', () => {
   expect(locked({ ...sale, ctCode: '20051006' })).toEqual([]);
 });
 
-it('hints only at what is missing: an electric car has no displacement', () => {
+it('hints only at what is missing: an electric car has no displacement', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ code: 200 }));
   TestBed.configureTestingModule({ providers: [{ provide: Navigation, useValue: {} }] });
   const form = TestBed.runInInjectionContext(() => new RecordForm(false));
   form.open(readRecord({ ...record, displacement: 0 }));
-  const shown = saleTabs(true)[1].groups[0].slice(-2).map(row => form.hintOf(row as Parameters<typeof form.hintOf>[0]) + form.textOf(row));
+  const fields = TestBed.createComponent(SaleFields);
+  fields.componentRef.setInput('form', form);
+  fields.componentRef.setInput('tab', '车辆信息');
+  await fields.whenStable();
+  const shown = [...(fields.nativeElement as HTMLElement).querySelectorAll('form-row output')].slice(-2).map(output => output.textContent!.trim());
   expect(shown).toEqual(['自动录入', '0']);
   vi.unstubAllGlobals();
 });

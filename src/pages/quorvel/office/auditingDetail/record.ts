@@ -3,12 +3,7 @@ import type { SalesDict } from '#api/lookups';
 import { sameCode } from '#services/codeDictionaries';
 import { CertificateType } from '#services/codes';
 import { isUnit, type Sale, withoutNeedless } from '../order/actualSalesInfo/sale';
-
-/** A sale with the labels of its codes and regions. */
-export interface LabelledSale {
-  sale: Sale;
-  labels: Partial<Record<keyof Sale, string>>;
-}
+import type { LabelledSale } from '../order/actualSalesInfo/saleForm';
 
 const choices: (keyof SalesDict)[] = [
   'profession', 'trade', 'familyStatus', 'eduLevel', 'vehicleUseDetail', 'groupVehicle', 'useNature', 'buyTypes', 'insurance', 'loanMethods',

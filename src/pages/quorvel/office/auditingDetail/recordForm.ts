@@ -1,13 +1,17 @@
 import { computed } from '@angular/core';
-import { pickOne } from '#services/dialogs/pickers';
+import { pickOption } from '#services/dialogs/pickers';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { isComplete, isUnit, type Sale } from '../order/actualSalesInfo/sale';
 import { SaleForm } from '../order/actualSalesInfo/saleForm';
-import { hasIdCard, isChecked, type LabelledSale } from './record';
+import { hasIdCard, isChecked } from './record';
 
 /** The form for a sale that already exists. */
 export class RecordForm extends SaleForm {
-  readonly record = computed<LabelledSale>(() => ({ sale: this.sale(), labels: this.labels() }));
+  override readonly exists = true;
+  /** The birthday is required unless the buyer is a company, even if its row is hidden because of a business licence. */
+  override readonly complete = computed(() => isComplete(this.sale(), !isUnit(this.sale())));
+  override readonly locked = (field: keyof Sale) => this.checked && isChecked(field, this.loaded, this.sale());
+
   private loaded: Sale = {};
   /** The buyer's identity has been checked. */
   private readonly checked: boolean;
@@ -17,30 +21,16 @@ export class RecordForm extends SaleForm {
     this.checked = checked;
   }
 
-  open({ sale, labels }: LabelledSale): void {
-    this.labels.set(labels);
-    this.sale.set(sale);
-    this.verify();
-  }
-
   /** What the sale holds now counts as checked, unlike what is typed later. */
   keep(): void {
     this.loaded = this.sale();
   }
 
-  /** The birthday is required unless the buyer is a company, even if its row is hidden because of a business licence. */
-  override verify(): void {
-    this.complete.set(isComplete(this.sale(), !isUnit(this.sale())));
-  }
-
-  readonly locked = (field: keyof Sale) => this.checked && isChecked(field, this.loaded, this.sale());
-
   async pickCertificate(): Promise<void> {
-    const { checked } = this;
-    const types = orderDictionaries.certificateTypeList.filter(({ id: ctCode }) => !checked || !hasIdCard({ ctCode }));
-    const chosen = await pickOne(types, ({ value }) => value, types.find(({ id }) => id === String(this.sale().ctCode)));
-    if (chosen) {
-      this.set({ ctCode: chosen.id });
+    const types = orderDictionaries.certificateTypeList.filter(({ id: ctCode }) => !this.checked || !hasIdCard({ ctCode }));
+    const type = await pickOption(types, this.sale().ctCode);
+    if (type) {
+      this.set({ ctCode: type.id });
     }
   }
 }

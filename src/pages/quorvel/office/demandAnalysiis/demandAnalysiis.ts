@@ -8,7 +8,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
-import { Submit } from '#data/submit';
+import { sharedRecord } from '#data/sharedRecord';
 import type { Code, Option } from '#services/codeDictionaries';
 import { localTime } from '#services/dates';
 import { pickDate } from '#services/dialogs/pickers';
@@ -51,7 +51,6 @@ const rows: Row[] = [
 export class DemandAnalysiisPage {
   readonly params = pageParams<{ potentialCustomersId: Code }>();
   private readonly stack = inject(PageStack);
-  private readonly submit = inject(Submit);
   private readonly potentialCustomersId = this.params.potentialCustomersId ?? '';
 
   protected readonly rows = rows;
@@ -60,6 +59,15 @@ export class DemandAnalysiisPage {
   /** The chosen codes of each group. The record holds them joined by ",". */
   protected readonly chosen = computed(() =>
     Object.fromEntries(Object.entries(this.formData()).map(([field, codes]) => [field, String(codes).split(',')])));
+  private readonly shared = sharedRecord({
+    request: async () => {
+      const answer = await getRequirementAnalysis(this.potentialCustomersId);
+      return { ...answer, data: answer.data ?? {} };
+    },
+    read: stored => this.read(stored),
+    record: this.formData,
+    show: analysis => this.formData.set(analysis),
+  });
   private canPush = true;
 
   protected readonly analysis = firstLoad(async refuse => {
@@ -67,12 +75,8 @@ export class DemandAnalysiisPage {
     if (refuse(dict, 'error')) {
       return false;
     }
-    const stored = await getRequirementAnalysis(this.potentialCustomersId);
-    if (refuse(stored, 'error')) {
-      return false;
-    }
-    this.fill(dict.data ?? {}, stored.data ?? {});
-    return true;
+    this.offer(dict.data ?? {});
+    return this.shared.load(refuse);
   });
 
   protected change<K extends keyof RequirementAnalysis>(field: K, value: RequirementAnalysis[K]): void {
@@ -90,26 +94,26 @@ export class DemandAnalysiisPage {
     }
     this.canPush = false;
     setTimeout(() => (this.canPush = true), 1500);
-    const body = { potentialCustomersId: this.potentialCustomersId, ...this.formData() };
-    const answer = await this.submit.send(saveRequirementAnalysis(body), { busy: '' });
+    const { potentialCustomersId } = this;
+    const answer = await this.shared.save(analysis => saveRequirementAnalysis({ potentialCustomersId, ...analysis }), { busy: '' });
     if (answer) {
       toast.success(answer.msg);
       await this.stack.closeAfter(1000);
     }
   }
 
-  private fill(dict: Partial<RequirementAnalysisDict>, stored: RequirementAnalysis): void {
-    for (const { group, multi, text } of rows) {
-      if (group) {
-        const options = (dict[group] ?? []).map(({ codeId, codeCnDesc }) => ({ id: codeId, value: codeCnDesc }));
-        this.options.update(groups => ({ ...groups, [group]: options }));
-        this.change(group, multi ? inOrder(stored[group], options) : (stored[group] ?? ''));
-      } else if (text) {
-        this.change(text, stored[text] ?? '');
-      } else {
-        this.change('planPurchaseTime', localTime(stored.planPurchaseTime, 'YYYY-mm-dd') || (stored.planPurchaseTime ?? ''));
-      }
-    }
+  private offer(dict: Partial<RequirementAnalysisDict>): void {
+    const groups = rows.flatMap(({ group }) => group ?? []);
+    const optionsOf = (group: Group) => (dict[group] ?? []).map(({ codeId, codeCnDesc }) => ({ id: codeId, value: codeCnDesc }));
+    this.options.set(Object.fromEntries(groups.map(group => [group, optionsOf(group)])));
+  }
+
+  private read(stored: RequirementAnalysis): RequirementAnalysis {
+    const { planPurchaseTime: time } = stored;
+    const texts = rows.flatMap(({ text }) => (text ? [[text, stored[text] ?? '']] : []));
+    const codes = rows.flatMap(({ group, multi }) =>
+      group ? [[group, multi ? inOrder(stored[group], this.options()[group] ?? []) : (stored[group] ?? '')]] : []);
+    return { ...Object.fromEntries([...texts, ...codes]), planPurchaseTime: localTime(time, 'YYYY-mm-dd') || (time ?? '') };
   }
 }
 

@@ -5,7 +5,7 @@ import { getOrderInfo } from '#api/orders';
 import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
-import { Submit } from '#data/submit';
+import { sharedRecord } from '#data/sharedRecord';
 import { Position } from '#data/whereabouts';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -13,10 +13,9 @@ import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { pickedVehicle } from '../vehicle/pickedVehicle';
-import { problemOf, sentSale, vehicleOfSale } from './sale';
-import { SaleFields } from './saleFields';
-import { SaleForm, senderOf } from './saleForm';
-import { saleTabs } from './saleRows';
+import { problemOf, type Sale, sentSale, vehicleOfSale } from './sale';
+import { SaleFields, saleTabs } from './saleFields';
+import { readOrder, SaleForm, senderOf } from './saleForm';
 
 interface ActualSalesInfoParams {
   item: { orderNo?: string; actualNo?: string };
@@ -38,28 +37,28 @@ interface ActualSalesInfoParams {
 })
 export class ActualSalesInfoPage {
   readonly params = pageParams<ActualSalesInfoParams>();
-  protected readonly tabs = saleTabs();
+  protected readonly tabs = saleTabs;
   protected readonly tab = signal(this.tabs[0]);
   protected readonly form = new SaleForm();
 
   private readonly stack = inject(PageStack);
-  private readonly submit = inject(Submit);
   private readonly here = new Position();
   private readonly pickedVehicle = pickedVehicle();
   private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
   private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;
   private updated = false;
+  /** The data of the chosen vehicle. None of it may come from an order that somebody has changed meanwhile. */
+  private vehicle: Sale = {};
   /** Whether another vehicle is being chosen. Until it has been loaded the form still holds the old one. */
   private picking = false;
 
-  protected readonly loading = firstLoad(async refuse => {
-    const answer = await getOrderInfo(this.orderNo);
-    if (refuse(answer, 'error') || !answer.data) {
-      return false;
-    }
-    this.form.show(answer.data);
-    return true;
+  private readonly order = sharedRecord({
+    request: () => getOrderInfo(this.orderNo),
+    read: readOrder,
+    record: this.form.record,
+    show: sale => this.form.open(sale),
   });
+  protected readonly loading = firstLoad(refuse => this.order.load(refuse));
 
   constructor() {
     if (this.fromCustomer) {
@@ -72,11 +71,11 @@ export class ActualSalesInfoPage {
   }
 
   async ionViewDidEnter(): Promise<void> {
-    this.form.verify();
     const vehicle = await this.pickedVehicle();
     const isMeant = vehicle && (vehicle.modelName === this.params.promotionNaming || (await ask('选择VIN与订单车型不符，确认是否继续配车？', { no: '否', yes: '是' })));
     if (isMeant && this.stack.onTop) {
-      this.form.sale.update(sale => ({ ...sale, ...vehicleOfSale(vehicle) }));
+      this.vehicle = vehicleOfSale(vehicle);
+      this.form.set(this.vehicle);
     }
     this.picking = false;
   }
@@ -107,7 +106,7 @@ export class ActualSalesInfoPage {
       this.here.refresh();
     }
     const isNew = this.params.isCreateActualSales;
-    if (await this.submit.send((isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
+    if (await this.order.save(({ sale }) => (isNew ? inputNewActual : updateActualSales)(sentSale({ ...sale, ...this.vehicle }, this.sender())))) {
       this.updated = !isNew;
       toast.success(isNew ? '实销信息录入成功' : '保存实销信息成功');
       const opener = this.fromCustomer ? 'CustomerDetails' : 'OrderDetailsPage';

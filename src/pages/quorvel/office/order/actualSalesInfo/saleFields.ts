@@ -1,11 +1,16 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
+import type { Tab } from '#components/listTabs';
 import { RegionRow } from '#components/regionRow';
 import { TextRow } from '#components/textRow';
-import type { Sale } from './sale';
+import { labelOf } from '#services/codeDictionaries';
+import { orderDictionaries } from '#services/orderDictionaries';
+import { amountOf, isFilled } from '../orderForm/rules';
+import { hasLicence, isInstalment, isPerson } from './sale';
 import type { SaleForm } from './saleForm';
-import type { SaleRow } from './saleRows';
+
+export const saleTabs: Tab[] = [{ label: '客户信息' }, { label: '车辆信息' }, { label: '其他信息' }];
 
 /** The rows of one tab of a sale. */
 @Component({
@@ -16,9 +21,20 @@ import type { SaleRow } from './saleRows';
 })
 export class SaleFields {
   readonly form = input.required<SaleForm>();
-  readonly groups = input.required<SaleRow[][]>();
-  /** Says which fields are disabled in a form that can otherwise be edited. */
-  readonly locked = input<(field: keyof Sale) => boolean>(() => false);
-  /** A tap on a row of the kind `pick`, which the page handles itself. */
-  readonly pick = output();
+  /** The tab's label. */
+  readonly tab = input.required<string>();
+  /** Taps on the rows whose choice is the page's matter. Each page has only one of them. */
+  readonly pickCertificate = output();
+  readonly pickVehicle = output();
+
+  protected readonly certificateType = computed(() => labelOf(orderDictionaries.certificateTypeList, this.form().sale().ctCode));
+  protected readonly lists = orderDictionaries;
+  protected readonly amountOf = amountOf;
+  protected readonly hasLicence = hasLicence;
+  protected readonly isInstalment = isInstalment;
+  protected readonly isPerson = isPerson;
+
+  protected hintFor(value: unknown): string {
+    return isFilled(value) ? '' : '自动录入';
+  }
 }

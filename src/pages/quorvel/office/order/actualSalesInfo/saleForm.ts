@@ -1,15 +1,13 @@
-import { signal } from '@angular/core';
-import { getDict } from '#api/lookups';
+import { computed, signal } from '@angular/core';
+import { getDict, type SalesDict } from '#api/lookups';
 import type { OrderRecord } from '#api/orders';
 import { type RegionNames, regionText } from '#components/regionRow';
-import { type Code, labelOf } from '#services/codeDictionaries';
+import { changeIn } from '#data/changeIn';
+import { sameDayLastMonth, sameDayNextMonth, todayString } from '#services/dates';
 import { pickDate } from '#services/dialogs/pickers';
-import { orderDictionaries } from '#services/orderDictionaries';
 import { storedStore, storedUserInfo, storedUnionId } from '#services/session/sessionStore';
 import { dictionary } from '../orderForm/dictionary';
-import { isFilled } from '../orderForm/rules';
 import { isComplete, type Sale, saleOf } from './sale';
-import type { CodeEntry, DateEntry, RegionEntry, SaleRow, ShownRow } from './saleRows';
 
 /** The fields of a sale that say who saves it, and where. */
 export function senderOf({ latitude, longitude }: { latitude: number | null; longitude: number | null }) {
@@ -20,52 +18,43 @@ export function senderOf({ latitude, longitude }: { latitude: number | null; lon
   };
 }
 
-/** The record of a sale while the user edits it, and the texts of its rows. */
+/** A sale with the labels of its codes and regions. */
+export interface LabelledSale {
+  sale: Sale;
+  labels: Partial<Record<keyof Sale, string>>;
+}
+
+export const readOrder = (order: OrderRecord): LabelledSale =>
+  ({ sale: saleOf(order), labels: { province: regionText(order), nowProvince: regionText(order) } });
+
+/** From when to when the form's dates can be chosen. */
+const periods = {
+  cusBirthday: () => ({ min: '1940-01-01', max: todayString() }),
+  dateOfIssue: () => ({ min: sameDayLastMonth(), max: todayString() }),
+  confirmedDate: () => ({ min: sameDayLastMonth(), max: sameDayNextMonth() }),
+};
+
+/** The record of a sale while the user edits it. */
 export class SaleForm {
+  /** The sale has been saved before. */
+  readonly exists: boolean = false;
   readonly sale = signal<Sale>({});
-  /** Whether all required fields were filled after the last change. */
-  readonly complete = signal(false);
   /** Labels of the codes that the user has chosen in this form. For codes from the order there are none. */
-  readonly labels = signal<Partial<Record<keyof Sale, string>>>({});
+  readonly labels = signal<LabelledSale['labels']>({});
+  readonly record = computed<LabelledSale>(() => ({ sale: this.sale(), labels: this.labels() }));
+  readonly complete = computed(() => isComplete(this.sale()));
+  /** Says which fields can't be changed. */
+  readonly locked: (field: keyof Sale) => boolean = () => false;
+  readonly set = changeIn(this.sale);
 
   private readonly choose = dictionary(() => getDict('0'));
 
-  show(order: OrderRecord): void {
-    this.sale.set(saleOf(order));
-    this.labels.set({ province: regionText(order), nowProvince: regionText(order) });
+  open({ sale, labels }: LabelledSale): void {
+    this.labels.set(labels);
+    this.sale.set(sale);
   }
 
-  set(values: Sale): void {
-    this.sale.update(sale => ({ ...sale, ...values }));
-    this.verify();
-  }
-
-  verify(): void {
-    this.complete.set(isComplete(this.sale()));
-  }
-
-  /** The text of a row without a text field. The hint isn't part of it. */
-  textOf(row: SaleRow): string {
-    const value = this.sale()[row.field];
-    if (row.kind === 'code' || row.kind === 'region') {
-      return this.labels()[row.field] ?? '';
-    }
-    if (row.field === 'ctCode') {
-      return labelOf(orderDictionaries.certificateTypeList, this.sale().ctCode) ?? '';
-    }
-    return row.kind === 'date' ? String(value ?? '').slice(0, 10) : String(value ?? '');
-  }
-
-  hintOf({ field, hint = '', hintBy = field }: ShownRow): string {
-    return isFilled(this.sale()[hintBy]) ? '' : hint;
-  }
-
-  enter(row: SaleRow, value: Code): void {
-    const isNumber = row.kind === 'text' && row.type === 'number';
-    this.set({ [row.field]: isNumber ? (value ? Number(value) : null) : value });
-  }
-
-  async pickCode({ field }: CodeEntry): Promise<void> {
+  async pickCode(field: keyof SalesDict): Promise<void> {
     const chosen = await this.choose(field, this.labels()[field]);
     if (chosen) {
       this.labels.update(labels => ({ ...labels, [field]: chosen.codeCnDesc }));
@@ -73,16 +62,15 @@ export class SaleForm {
     }
   }
 
-  async pickDay(row: DateEntry): Promise<void> {
-    const date = await pickDate({ value: this.textOf(row), min: row.min(), max: row.max() });
-    if (date) {
-      this.set({ [row.field]: date });
+  async pickDay(field: keyof typeof periods): Promise<void> {
+    const day = await pickDate({ value: this.sale()[field], ...periods[field]() });
+    if (day) {
+      this.set({ [field]: day });
     }
   }
 
-  setRegion({ field, parts }: RegionEntry, names: RegionNames): void {
-    const [province, city, county] = parts;
-    this.labels.update(labels => ({ ...labels, [field]: Object.values(names).join(' ').trim() }));
-    this.set({ [province]: names.province, [city]: names.city, [county]: names.county });
+  setRegion(field: 'province' | 'nowProvince', { province, city, county }: RegionNames): void {
+    this.labels.update(labels => ({ ...labels, [field]: [province, city, county].join(' ').trim() }));
+    this.set(field === 'province' ? { province, city, county } : { nowProvince: province, nowCity: city, nowCounty: county });
   }
 }

@@ -168,7 +168,8 @@ export class DeliveryConfirmationPage {
   private async request(): Promise<ApiResponse<DeliverySheet | null>> {
     const { orderNo = '', isDeliveryFinish } = this.row;
     const answer = await getDeliveryByOrderNo(orderNo);
-    if (answer.code === 200 && !answer.data && ['', '0'].includes(String(isDeliveryFinish ?? ''))) {
+    const isThere = this.saved || (this.loading.loaded() && !this.sheet().isNew); // so a refusal only means that it can't be had now
+    if (!isThere && ['', '0'].includes(String(isDeliveryFinish ?? '')) && !answer.data?.vehiclePictures) { // without a photo none can be saved
       return this.begin(orderNo);
     }
     return { ...answer, data: answer.data && { ...answer.data, orderNo } }; // without the number it would be saved as a quotation

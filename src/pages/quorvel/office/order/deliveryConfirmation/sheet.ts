@@ -51,7 +51,8 @@ export function newSheet(order: SheetOrder, lists: DeliveryChecklists): Delivery
 export function readSheet({ vehiclePictures, boutique, ...sheet }: DeliverySheet): Sheet {
   return {
     ...sheet,
-    boutique: boutique?.map(item => ({ ...item, number: item.number || 1 })),
+    // without the numbers of rows, which the server may give anew at each save: `sharedRecord` compares them
+    boutique: boutique?.map(({ name, number, price, type, date }) => ({ name, number: number || 1, price, type, date })),
     pictures: (vehiclePictures ?? '').split(',').map(text => text.trim()).filter(Boolean),
     ticked: checklistNames.flatMap(name => (sheet[name] ?? []).filter(({ select }) => select).map(entry => keyOf(name, entry))),
   };

@@ -76,8 +76,8 @@ export class OrderAgreementPage {
       return;
     }
     const answer = await this.submit.send(saveOrderAgreement(this.agreement()));
-    this.saved ||= !!answer;
     if (answer) {
+      this.saved = true;
       await this.mask.sign(this.stack, answer.data?.base64);
     }
   });

@@ -10,11 +10,12 @@ import { CertificateType, Gender } from '#services/codes';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { ask } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
-import { pickDate, pickOne } from '#services/dialogs/pickers';
+import { pickDate, pickOne, pickOption } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { orderDictionaries } from '#services/orderDictionaries';
+import { isDirectStore, isFranchiseStore } from '#services/session/sessionStore';
 import { type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
 
 /** Data recognised in the picture of a certificate. */
@@ -30,16 +31,15 @@ export class OrderForm {
   readonly record: WritableSignal<OrderRecord>;
   /** Province, city and county as one text. Unlike `regionText` it also shows a region that lacks one of them. */
   readonly region: WritableSignal<string>;
-  readonly directStore = localStorage.getItem('directStore') === 'true';
-  readonly franchiseStore = localStorage.getItem('franchiseStore') === 'true';
+  readonly directStore = isDirectStore();
+  readonly franchiseStore = isFranchiseStore();
   /** Code of the vehicle's series, by which a direct store's services are requested. A new order starts with the model's name instead. */
   readonly series: WritableSignal<string | undefined>;
   readonly colors = offered(getVehicleColors, () => [this.record().model]);
-  private readonly extrasOf = () => [this.directStore && !this.isAgreement && this.record().dealerCode, this.record().modelName];
   readonly extras = {
-    optionalList: offered(getPaymentOptional, this.extrasOf),
-    activityOffersList: offered(getActivityOffers, this.extrasOf),
-    servicePackageList: offered(getServicePackage, () => [this.extrasOf()[0], this.series()]),
+    optionalList: offered(getPaymentOptional, () => [this.isDirect && this.record().dealerCode, this.record().modelName]),
+    activityOffersList: offered(getActivityOffers, () => [this.isDirect && this.record().dealerCode, this.record().modelName]),
+    servicePackageList: offered(getServicePackage, () => [this.isDirect && this.record().dealerCode, this.series()]),
   };
 
   private readonly stack = inject(PageStack);
@@ -63,6 +63,11 @@ export class OrderForm {
     this.record = record;
     this.region = region;
     this.series = series;
+  }
+
+  /** Whether the form has the rows of direct stores. Agreements never have them. */
+  get isDirect(): boolean {
+    return this.directStore && !this.isAgreement;
   }
 
   show(order: OrderRecord): void {
@@ -103,7 +108,7 @@ export class OrderForm {
   }
 
   async pickType(): Promise<void> {
-    const type = await this.pick('certificateTypeList', 'ctCode');
+    const type = await pickOption(orderDictionaries.certificateTypeList, this.record().ctCode);
     if (type) {
       const emptied = { identity: '', address: '', positivePicture: '', negativePicture: '' };
       this.set({ ctCode: type.id, ...(this.kind !== 'newOrder' && emptied) });
@@ -119,7 +124,7 @@ export class OrderForm {
   }
 
   async pickUse(): Promise<void> {
-    const use = await this.pick('vehicleUseList', 'vehicleUse');
+    const use = await pickOption(orderDictionaries.vehicleUseList, this.record().vehicleUse);
     if (use) {
       this.set({ vehicleUse: use.id });
     }
@@ -196,11 +201,6 @@ export class OrderForm {
     const real = { realProvince: names.province, realCity: names.city, realCounty: names.county };
     this.change({ address: answer?.data.tmpAddress ?? '', ...(!this.isAgreement && real) });
     this.setRegion(names);
-  }
-
-  private pick(list: keyof typeof orderDictionaries, field: keyof OrderRecord) {
-    const entries = orderDictionaries[list];
-    return pickOne(entries, ({ value }) => value, entries.find(({ id }) => sameCode(this.record()[field] as string, id)));
   }
 }
 

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import type { Amount, OrderRecord } from '#api/orders';
+import type { OrderRecord } from '#api/orders';
 import { ChoiceChips } from '#components/choiceChips';
 import { FormRow, PickRow } from '#components/formRow';
 import { PictureSlot } from '#components/pictureSlot';
@@ -10,7 +10,7 @@ import { CertificateType } from '#services/codes';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { OrderExtras } from './orderExtras';
 import type { OrderForm } from './orderForm';
-import { isPaidInFull, isPaidOffline } from './rules';
+import { amountOf, isPaidInFull, isPaidOffline } from './rules';
 
 /** The rows that all forms of an order have. */
 @Component({
@@ -33,6 +33,7 @@ export class OrderRows {
 
   protected readonly lists = orderDictionaries;
   protected readonly yesNo = options(['1', '是'], ['0', '否']);
+  protected readonly amountOf = amountOf;
   protected readonly isPaidInFull = isPaidInFull;
   protected readonly isPaidOffline = isPaidOffline;
   protected readonly hasDeposit = ({ isDownPayment }: OrderRecord) => sameCode(isDownPayment, '1');
@@ -42,14 +43,7 @@ export class OrderRows {
   protected readonly isReadOff = computed(() => this.form().isAgreement && this.hasIdCard());
   protected readonly numberHint = computed(() => (this.form().kind === 'newOrder' && !this.hasIdCard() ? '添加' : '必填'));
 
-  /** Whether to show the rows of direct stores. Agreements never have them. */
-  protected readonly isDirect = computed(() => this.form().directStore && !this.form().isAgreement);
-
   protected hint(text: string): string {
     return this.bare() ? '' : text;
-  }
-
-  protected amountOf(text = ''): Amount {
-    return text ? Number(text) : null;
   }
 }

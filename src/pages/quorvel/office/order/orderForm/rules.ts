@@ -1,6 +1,7 @@
-import type { ActivityOfferItem, OptionalItem, OrderRecord, ServicePackageItem } from '#api/orders';
+import type { ActivityOfferItem, Amount, OptionalItem, OrderRecord, ServicePackageItem } from '#api/orders';
+import { birthdayFromIdNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
-import { PaymentChannel, PurchaseMode } from '#services/codes';
+import { CertificateType, PaymentChannel, PurchaseMode } from '#services/codes';
 
 /** The form of an existing order, that of a new one, or the agreement. */
 export type FormKind = 'order' | 'newOrder' | 'agreement';
@@ -10,6 +11,9 @@ const required: (keyof OrderRecord)[] = [
 ];
 
 export const isFilled = (value: unknown) => value !== undefined && value !== null && value !== '' && value !== 'undefined';
+
+/** What is typed into a number field. */
+export const amountOf = (text: string): Amount => (text ? Number(text) : null);
 
 /** Whether all required fields are filled, except for the region. */
 export function hasRequired(order: OrderRecord, kind: FormKind, directStore: boolean): boolean {
@@ -26,11 +30,12 @@ export const hasRegion = ({ province, city, county }: OrderRecord) => !!(provinc
 export const isPaidInFull = ({ payMode }: OrderRecord) => sameCode(payMode, PurchaseMode.inFull);
 export const isPaidOffline = ({ subsPay }: OrderRecord) => sameCode(subsPay, PaymentChannel.offline);
 
-/** The order as it is sent. In direct stores only orders that are paid in full have extras. */
+/** The order as it is sent, with the birthday of the ID card that it has now. In direct stores only orders that are paid in full have extras. */
 export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord {
   return {
     ...order,
     resource: order.resource || '其他',
+    ...(order.cusBirthday && sameCode(order.ctCode, CertificateType.idCard) && { cusBirthday: birthdayFromIdNumber(order.identity) }),
     ...(directStore && !isPaidInFull(order) && { optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: 0 }),
   };
 }

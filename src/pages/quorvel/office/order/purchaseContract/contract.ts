@@ -1,5 +1,6 @@
 import type { ContractDict, PurchaseContractRecord, ServedContract } from '#api/contracts';
 import type { OrderRecord } from '#api/orders';
+import { dropEmptyFields } from '#api/records';
 import { birthdayFromIdNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { PurchaseMode } from '#services/codes';
@@ -23,12 +24,15 @@ export const isInstalment = ({ paytype }: PurchaseContractRecord) => sameCode(pa
 
 /** A new contract, which takes buyer and car from its order. */
 export function contractOf(order: OrderRecord): PurchaseContractRecord {
-  const { orderNo, salesName, cusName, gender, phone, identity, address, vin, vehicleConfig, model, modelName, color } = order;
+  const { orderNo, salesName, cusName, gender, phone, identity, address } = order;
   return {
     orderNo, salesName, cusName, gender, phone, certificateNo: identity, address, birth: order.cusBirthday || birthdayFromIdNumber(identity),
-    vin, vehicleConfig, model, modelName, color, numberVehicle: '1', paytype: order.payMode,
+    ...carOf(order), numberVehicle: '1', paytype: order.payMode,
   };
 }
+
+/** The car that the order has now. An unsigned contract is about that one, though it may have been drawn up before an exchange. */
+export const carOf = ({ vin, vehicleConfig, model, modelName, color }: OrderRecord) => dropEmptyFields({ vin, vehicleConfig, model, modelName, color });
 
 /** Splits a loaded contract into the form's record and the labels of its codes. */
 export function readContract(served: ServedContract): { contract: PurchaseContractRecord; texts: ChoiceTexts } {

@@ -13,16 +13,19 @@ import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
 import { Submit } from '#data/submit';
 import { isValidMobileNumber } from '#services/checks';
-import { type Code, sameCode } from '#services/codeDictionaries';
+import { sameCode } from '#services/codeDictionaries';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickDate } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
+import { orderDictionaries } from '#services/orderDictionaries';
 import { dictionary } from '../orderForm/dictionary';
+import { amountOf } from '../orderForm/rules';
 import { SignatureCard } from '../signature/signatureCard';
-import { type ChoiceTexts, contractOf, isComplete, isSigned, readContract, sentContract, yearsAhead } from './contract';
-import { type Chips, type ChoiceEntry, contractRows, type DateEntry, type TextEntry } from './contractRows';
+import {
+  carOf, type Choice, type ChoiceTexts, contractOf, isComplete, isInstalment, isPaidInFull, isSigned, readContract, sentContract, yearsAhead,
+} from './contract';
 
 interface PurchaseContractParams {
   /** The order, if its form has opened this page. */
@@ -50,9 +53,13 @@ export class PurchaseContractPage {
   private saved = false;
   private lastDay = lastDayOfNextYear();
 
-  protected readonly groups = contractRows;
+  protected readonly lists = orderDictionaries;
+  protected readonly amountOf = amountOf;
+  protected readonly isInstalment = isInstalment;
+  protected readonly isPaidInFull = isPaidInFull;
+  protected readonly isSigned = isSigned;
   protected readonly contract = signal<PurchaseContractRecord>({});
-  protected readonly set = changeIn(this.contract);
+  protected readonly change = changeIn(this.contract);
   protected readonly texts = signal<ChoiceTexts>({});
   protected readonly complete = computed(() => isComplete(this.contract()));
   protected readonly locked = computed(() => isSigned(this.contract()) && !this.params.orignSeqNo);
@@ -66,7 +73,7 @@ export class PurchaseContractPage {
     }
     if (answer?.data) {
       const { contract, texts } = readContract(answer.data);
-      this.contract.set({ ...contract, orderNo: info.orderNo ?? contract.orderNo });
+      this.contract.set({ ...contract, ...(!isSigned(contract) && carOf(info)), orderNo: info.orderNo ?? contract.orderNo });
       this.texts.set(texts);
       this.allow(texts.loanTerm);
     } else if (orignSeqNo || sameCode(info.isSignContract, '1')) {
@@ -81,27 +88,28 @@ export class PurchaseContractPage {
     this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
   }
 
-  protected enter({ kind, field }: TextEntry | Chips, value: Code): void {
-    this.set({ [field]: kind !== 'number' ? value : value ? Number(value) : null });
-  }
-
-  protected async pick({ field }: ChoiceEntry): Promise<void> {
+  protected async pick(field: Choice): Promise<void> {
     const chosen = await this.choose(field, this.texts()[field]);
     if (chosen) {
       this.texts.update(texts => ({ ...texts, [field]: chosen.codeCnDesc }));
-      this.set({ [field]: chosen.codeId });
+      this.change({ [field]: chosen.codeId });
       if (field === 'loanTerm') {
         this.allow(chosen.codeCnDesc);
       }
     }
   }
 
-  protected async pickDay({ field }: DateEntry): Promise<void> {
-    const isBirthday = field === 'birth';
-    const range = isBirthday ? { min: '1940-01-01', max: todayString() } : { min: todayString(), max: this.lastDay };
-    const date = await pickDate({ value: this.contract()[field], ...range });
-    if (date) {
-      this.set({ [field]: date, ...(isBirthday && { cusBirthday: date }) });
+  protected async pickBirthday(): Promise<void> {
+    const birth = await pickDate({ value: this.contract().birth, min: '1940-01-01', max: todayString() });
+    if (birth) {
+      this.change({ birth, cusBirthday: birth });
+    }
+  }
+
+  protected async pickDay(field: 'expirationDate' | 'receivedDate'): Promise<void> {
+    const day = await pickDate({ value: this.contract()[field], min: todayString(), max: this.lastDay });
+    if (day) {
+      this.change({ [field]: day });
     }
   }
 
@@ -114,8 +122,8 @@ export class PurchaseContractPage {
       return;
     }
     const answer = await this.submit.send(saveVehicleContract(sentContract(this.contract())));
-    this.saved ||= !!answer;
     if (answer) {
+      this.saved = true;
       await this.mask.sign(this.stack, answer.data?.base64);
     }
   });

@@ -15,6 +15,7 @@ import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
+import { sharedRecord } from '#data/sharedRecord';
 import { Submit } from '#data/submit';
 import { Whereabouts } from '#data/whereabouts';
 import { isMobileNumber } from '#services/checks';
@@ -87,6 +88,17 @@ export class FlowDetails {
   protected readonly genderOptions = genderCodeOptions;
 
   private readonly keepForm = guardEdits(this.type === 'detail' ? signal({}) : this.formData);
+  /** The front desk and a consultant may work on the same visit. */
+  private readonly shared = sharedRecord({
+    request: () => getReception(this.flowId ?? ''),
+    read: (record: ReceptionRecord) => ({ visit: readVisit(record), record }),
+    record: () => ({ visit: this.formData(), record: this.record() }),
+    show: ({ visit, record }) => {
+      this.formData.set(visit);
+      this.record.set(record);
+    },
+    keep: this.keepForm,
+  });
   protected readonly opening = firstLoad(async refuse => this.type === 'add' || this.load(refuse));
 
   constructor() {
@@ -96,7 +108,7 @@ export class FlowDetails {
   ionViewWillEnter(): void {
     const customer = takeOnce(this.params, 'checkItem');
     if (customer) {
-      void this.relatedPotentialCustomer(customer, '是否覆盖当前内容');
+      void this.offerLink(customer, '是否覆盖当前内容');
     }
     const faces = takeOnce(this.params, 'faceArrs');
     if (faces?.length) {
@@ -141,14 +153,14 @@ export class FlowDetails {
     if (phone.length !== 11 || isPaperwork(this.formData())) {
       return;
     }
-    void this._existPcusAndOrder();
+    void this.checkOrder();
     const showAll = hasRole('passenger_entertain') ? 1 : 0;
     const answer = await this.loading.during(this.lookUp(this.store, phone, this.flowId, showAll)).catch(() => undefined);
     if (!answer || phone !== this.formData().phone || refuse(answer, 'error')) {
       return;
     }
     const [customer] = answer.data?.potentialList ?? [];
-    if (customer && (await this.relatedPotentialCustomer(customer, '该客户手机号已被创潜，是否关联已有潜客')) === false) {
+    if (customer && (await this.offerLink(customer, '该客户手机号已被创潜，是否关联已有潜客')) === false) {
       this.change({ phone: '' });
     }
   }
@@ -173,11 +185,11 @@ export class FlowDetails {
   protected readonly run = oneAtATime(async ({ task, receptionResult }: Button) => {
     const { phone } = this.formData();
     if (task === 'next') {
-      await this.cluesInto();
+      await this.goOn();
     } else if (phone && !isMobileNumber(phone)) {
       toast.warn(WRONG_PHONE);
     } else if (task === 'assign') {
-      await this.flowDistribution();
+      await this.assign();
     } else {
       await this.save(receptionResult);
     }
@@ -195,9 +207,9 @@ export class FlowDetails {
   }
 
   /** Checks and saves the visit, and opens the page for its result. */
-  private async cluesInto(): Promise<void> {
+  private async goOn(): Promise<void> {
     if (isDelivery(this.formData()) && isMobileNumber(this.formData().phone) && !this.order()) {
-      await this.loading.during(this._existPcusAndOrder());
+      await this.loading.during(this.checkOrder());
       if (!this.order()) {
         toast.error('网络异常');
         return;
@@ -232,7 +244,7 @@ export class FlowDetails {
   }
 
   /** Lets the user choose a consultant for the visitor, unless the server has already assigned one. */
-  private async flowDistribution(): Promise<void> {
+  private async assign(): Promise<void> {
     const saved = canAssign(this.formData()) && (await this.send(createReception));
     if (saved && saved.followerId) {
       await tell(saved.followerName ?? '', { title: '已自动分配给', person: true });
@@ -243,8 +255,8 @@ export class FlowDetails {
   }
 
   private async send(create: (body: ReceptionPayload) => Promise<ApiResponse<SavedReception>>, receptionResult?: number) {
-    const body = { ...this.getData(), receptionResult };
-    const answer = await this.submit.send(this.record() ? updateReception(body) : create(body));
+    const body = () => ({ ...this.getData(), receptionResult });
+    const answer = await (this.record() ? this.shared.save(() => updateReception(body())) : this.submit.send(create(body())));
     if (answer) {
       this.keepForm();
     }
@@ -268,37 +280,34 @@ export class FlowDetails {
   }
 
   private async load(refuse: Refuse): Promise<boolean> {
-    const answer = await getReception(this.flowId ?? '');
-    if (refuse(answer, 'error') || !answer.data) {
+    if (!(await this.shared.load(refuse))) {
       return false;
     }
-    const visit = readVisit(answer.data);
-    const group = answer.data.faceGroup?.id;
+    const group = this.record()?.faceGroup?.id;
     const faces = group ? await getFaceGroupFaceRecords(group) : undefined;
     if (faces && refuse(faces, 'error')) {
       return false;
     }
     const list = faces?.data?.list ?? [];
-    const faceImageUrl = list.filter(({ primary }) => primary).at(-1)?.faceImageUrl || visit.faceImageUrl;
+    const faceImageUrl = list.filter(({ primary }) => primary).at(-1)?.faceImageUrl || this.formData().faceImageUrl;
     this.faceArrs.set(list);
-    this.record.set(answer.data);
-    this.formData.set({ ...visit, faceImageUrl, ownFaceUrl: faceImageUrl });
+    this.change({ faceImageUrl, ownFaceUrl: faceImageUrl });
     this.keepForm();
-    void this._existPcusAndOrder();
+    void this.checkOrder();
     return true;
   }
 
   /** Asks whether to copy a customer's data into the form. */
-  private async relatedPotentialCustomer(customer: LinkableCustomer, question: string): Promise<boolean | undefined> {
+  private async offerLink(customer: LinkableCustomer, question: string): Promise<boolean | undefined> {
     const agreed = await choose(question, { closable: false });
     if (agreed) {
       this.formData.update(visit => linked(visit, customer));
-      void this._existPcusAndOrder();
+      void this.checkOrder();
     }
     return agreed;
   }
 
-  private async _existPcusAndOrder(): Promise<void> {
+  private async checkOrder(): Promise<void> {
     const { phone } = this.formData();
     const answer = phone ? await checkExistPcusAndOrder({ phone }).catch(() => undefined) : undefined;
     if (answer?.code === 200 && phone === this.formData().phone) {

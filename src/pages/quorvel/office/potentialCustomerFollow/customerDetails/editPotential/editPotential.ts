@@ -1,16 +1,18 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { getPotentialFollowInfo, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer } from '#api/potential';
+import {
+  getPotentialFollowInfo, type PotentialCustomerBody, type PotentialFollowInfo, type ProfileDetails, updatePotentialCustomer,
+} from '#api/potential';
 import { PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
-import { Submit } from '#data/submit';
+import { sharedRecord } from '#data/sharedRecord';
 import { isMobileNumber } from '#services/checks';
 import { type Code, genderCodeOptions, genderLabel, intentLevelOptions, labelOf } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
-import { pickOne } from '#services/dialogs/pickers';
+import { pickOption } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { guardEdits } from '#services/navigation/guardEdits';
@@ -35,7 +37,6 @@ interface EditPotentialParams {
 export class EditPotential {
   readonly params = pageParams<EditPotentialParams>();
   private readonly stack = inject(PageStack);
-  private readonly submit = inject(Submit);
 
   protected readonly formData = signal(readProfile({}));
   protected readonly change = changeIn(this.formData);
@@ -47,18 +48,19 @@ export class EditPotential {
     const { uname, phone, intentionLevel, modelVal } = this.formData();
     return !!(uname && phone && intentionLevel && modelVal);
   });
-  private readonly keepForm = guardEdits(this.formData);
-  private custmerInfoChanged = false;
-
-  protected readonly profile = firstLoad(async refuse => {
-    const answer = await getPotentialFollowInfo(this.params.potentialCustomersId ?? '');
-    if (refuse(answer, 'error') || !answer.data) {
-      return false;
-    }
-    this.formData.set(readProfile(answer.data));
-    this.keepForm();
-    return true;
+  private readonly potentialCustomersId = this.params.potentialCustomersId ?? '';
+  private readonly shared = sharedRecord({
+    request: () => getPotentialFollowInfo(this.potentialCustomersId),
+    read: readProfile,
+    record: this.formData,
+    show: profile => this.formData.set(profile),
+    keep: guardEdits(this.formData),
   });
+  private custmerInfoChanged = false;
+  /** The chosen vehicle. Its codes belong together, whatever somebody else has chosen meanwhile. */
+  private vehicle: Pick<Profile, 'brand' | 'series' | 'model' | 'modelVal'> | undefined;
+
+  protected readonly profile = firstLoad(refuse => this.shared.load(refuse));
 
   ionViewWillEnter(): void {
     const potentialDetailsData = takeOnce(this.params, 'potentialDetailsData');
@@ -68,19 +70,20 @@ export class EditPotential {
     const carInfo = takeOnce(this.params, 'carInfo');
     if (carInfo) {
       const { varietyId: brand = '', seriesId: series = '', model = '', modelName: modelVal = '' } = carInfo;
-      this.change({ brand, series, model, modelVal });
+      this.vehicle = { brand, series, model, modelVal };
+      this.change(this.vehicle);
     }
   }
 
   protected async pickerGender(): Promise<void> {
-    const chosen = await pickOne(genderCodeOptions, ({ value }) => value);
+    const chosen = await pickOption(genderCodeOptions);
     if (chosen) {
       this.change({ gender: chosen.id });
     }
   }
 
   protected async pickerIntentionLevel(): Promise<void> {
-    const chosen = await pickOne(intentLevelOptions, ({ value }) => value);
+    const chosen = await pickOption(intentLevelOptions);
     if (chosen) {
       this.change({ intentionLevel: chosen.id });
     }
@@ -96,29 +99,15 @@ export class EditPotential {
   }
 
   protected readonly save = oneAtATime(async () => {
-    const form = this.formData();
-    const { uname = '', phone = '', brand, series, model } = form;
-    if (!isMobileNumber(phone)) {
+    if (!isMobileNumber(this.formData().phone ?? '')) {
       toast.warn('手机号格式不正确请重新输入!');
       return;
     }
     if (!this.isComplete()) {
       return;
     }
-    const saved = await this.submit.send(updatePotentialCustomer(this.params.potentialCustomersId ?? '', {
-      customerName: uname,
-      gender: String(form.gender ?? ''),
-      openId: form.wx,
-      mobilePhone: phone,
-      intentLevel: String(form.intentionLevel),
-      customerFrom: form.customerSource,
-      CONFIG_NAME: model,
-      intentList: [{ intentBrandId: brand, intentSeriesId: series, intentModelId: model }],
-      ...form.potentialDetailsData,
-    }));
-    if (saved) {
+    if (await this.shared.save(profile => updatePotentialCustomer(this.potentialCustomersId, sentProfile({ ...profile, ...this.vehicle })))) {
       this.custmerInfoChanged = true;
-      this.keepForm();
       toast.success('保存成功');
       await this.stack.closeAfter(800);
     }
@@ -162,5 +151,21 @@ function readProfile(info: PotentialFollowInfo) {
     model: info.INTENT_PACKAGE_ID,
     modelVal: info.CONFIG_NAME,
     potentialDetailsData,
+  };
+}
+
+type Profile = ReturnType<typeof readProfile>;
+
+function sentProfile({ uname = '', phone = '', brand, series, model, ...form }: Profile): PotentialCustomerBody {
+  return {
+    customerName: uname,
+    gender: String(form.gender ?? ''),
+    openId: form.wx,
+    mobilePhone: phone,
+    intentLevel: String(form.intentionLevel),
+    customerFrom: form.customerSource,
+    CONFIG_NAME: model,
+    intentList: [{ intentBrandId: brand, intentSeriesId: series, intentModelId: model }],
+    ...form.potentialDetailsData,
   };
 }
