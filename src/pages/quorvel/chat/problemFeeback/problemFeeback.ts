@@ -39,12 +39,9 @@ export class ProblemFeebackPage {
     void this.records.load();
   }
 
-  protected type(event: Event): void {
-    this.content.set((event.target as HTMLTextAreaElement).value);
-  }
-
   protected readonly save = oneAtATime(async () => {
-    if (this.content() && (await this.submit.send(saveFeedbackFollowRecord(...this.subject, this.content())))) {
+    const reload = () => void this.records.load(); // if the answer was lost, the reply may be there all the same
+    if (this.content() && (await this.submit.send(saveFeedbackFollowRecord(...this.subject, this.content()), { reload }))) {
       toast.success('提交成功');
       this.content.set('');
       await this.stack.closeAfter(1500);

@@ -48,9 +48,9 @@ export class EnterpriseWechatPage {
   }
 
   protected readonly toBind = oneAtATime(async ({ USERID, EXTERNAL_USERID }: EnterpriseChatFriend) => {
-    const binding = bindCusWechat(this.unionId, USERID, EXTERNAL_USERID);
-    binding.then(() => this.lists.reload(), () => undefined);
-    const answer = await this.submit.send(binding, { refusal: 'warn', always: true, wayOn: NO_CUSTOMER });
+    const answer = await this.submit.send(
+      bindCusWechat(this.unionId, USERID, EXTERNAL_USERID), { refusal: 'warn', always: true, wayOn: NO_CUSTOMER, reload: () => this.lists.reload() },
+    );
     if (answer?.code === NO_CUSTOMER) {
       await this.offerLead(answer?.msg);
     } else if (answer) {

@@ -11,27 +11,26 @@ const UNKNOWN_STORE = 300;
 type Send = (remark: string, longitude: number, latitude: number) => Promise<ApiResponse>;
 
 /** A dialog that files something with an explanation and the phone's position. The text stays until it has been filed. */
-export class Filing extends Whereabouts {
+export class Filing {
+  readonly here = new Whereabouts();
   readonly remark = signal('');
   private readonly dialogs = inject(Dialogs);
   private readonly submit = inject(Submit);
 
-  /** Returns whether it has been filed, even if a notification has closed the dialog before the answer came. */
-  async open(send: Send): Promise<boolean> {
-    let filed: Promise<boolean> | undefined;
-    await this.dialogs.open(FilingBox, { remark: this.remark, file: () => (filed = this.file(send)) });
-    return !!(await filed);
+  /** `reload` loads what the page shows, whatever comes back. */
+  async open(send: Send, reload: () => void): Promise<void> {
+    await this.dialogs.open(FilingBox, { remark: this.remark, file: () => this.file(send, reload) });
   }
 
-  private async file(send: Send): Promise<boolean> {
-    const { longitude, latitude } = this;
+  private async file(send: Send, reload: () => void): Promise<boolean> {
+    const { longitude, latitude } = this.here;
     if (!longitude || !latitude) {
       toast.warn(`${longitude ? '纬度' : '经度'}：0,值不正确，请重新加载`);
-      this.refresh();
+      this.here.refresh();
       return false;
     }
     const request = send(this.remark(), longitude, latitude);
-    if (!(await this.submit.send(request, { refusal: code => (code === UNKNOWN_STORE ? 'error' : 'warn'), always: true }))) {
+    if (!(await this.submit.send(request, { refusal: code => (code === UNKNOWN_STORE ? 'error' : 'warn'), always: true, reload }))) {
       return false;
     }
     toast.success('操作成功！', 1500, true);

@@ -50,26 +50,26 @@ export class ClueAddressList {
 
   protected readonly title = this.flow.title;
   protected readonly rightTextTwo = this.flow.otherRegions && isDealerConfigOn('testDriveAllocationAll') ? '省市' : '';
-  protected readonly saleConsultantsList = signal<StoreTab[]>([]);
-  protected readonly dealer = signal<StoreTab | undefined>(undefined);
+  protected readonly stores = signal<StoreTab[]>([]);
+  protected readonly store = signal<StoreTab | undefined>(undefined);
   protected readonly keyword = signal('');
   protected readonly search = wireSearch(keyword => this.keyword.set(keyword));
   /** The employees of the selected store that match the search, `undefined` until they are loaded. */
-  protected readonly saleConsultantsListUl = computed(() => {
-    const store = this.dealer();
+  protected readonly shownEmployees = computed(() => {
+    const store = this.store();
     return store ? store.employees()?.filter(({ userName }) => (userName ?? '').includes(this.keyword())) : [];
   });
-  protected readonly checkedConsultant = computed(() =>
-    this.dealer()?.employees()?.find(({ unionId }) => unionId != null && unionId === this.checked()));
+  protected readonly person = computed(() =>
+    this.store()?.employees()?.find(({ unionId }) => unionId != null && unionId === this.checked()));
 
   private readonly employeeColumn = viewChild<ElementRef<HTMLElement>>('employeeColumn');
   private readonly checked = signal<Code | undefined>(undefined);
-  private readonly loadStores = latest((refuse: Refuse) => (this.form.city ? this._getStoreInformation(refuse) : this._getSaleConsultantsList(refuse)));
+  private readonly askForStores = latest((refuse: Refuse) => (this.region.city ? this.storesOfRegion(refuse) : this.ownStores(refuse)));
   private readonly regions = regionChoice();
-  private form = { city: this.params.city ?? '', county: this.params.county ?? '' };
+  private region = { city: this.params.city ?? '', county: this.params.county ?? '' };
   private day = todayString();
-  protected readonly employees = firstLoad(refuse => this.loadEmployees(refuse));
-  protected readonly stores = firstLoad(refuse => this.showStores(refuse));
+  protected readonly loadingEmployees = firstLoad(refuse => this.loadEmployees(refuse));
+  protected readonly loadingStores = firstLoad(refuse => this.showStores(refuse));
 
   constructor() {
     if (this.rightTextTwo) {
@@ -77,28 +77,28 @@ export class ClueAddressList {
     }
   }
 
-  protected seriesSelect(store: StoreTab): void {
+  protected chooseStore(store: StoreTab): void {
     this.checked.set(undefined);
-    this.dealer.set(store);
+    this.store.set(store);
     this.employeeColumn()?.nativeElement.scrollTo(0, 0);
-    void this.employees.again();
+    void this.loadingEmployees.again();
   }
 
-  protected modelSelect({ unionId }: Employee): void {
+  protected choosePerson({ unionId }: Employee): void {
     this.checked.set(unionId);
   }
 
   protected readonly openRegions = oneAtATime(async () => {
     const region = await this.regions.choose({ noArea: '不选择' });
     if (region) {
-      this.form = { city: String(region.city.id), county: String(region.area.id) };
-      await this.loading.during(this.stores.again(), '').catch(() => toast.error('网络异常'));
+      this.region = { city: String(region.city.id), county: String(region.area.id) };
+      await this.loading.during(this.loadingStores.again(), '').catch(() => toast.error('网络异常'));
     }
   });
 
-  protected readonly distribution = oneAtATime(async () => {
-    const [dealer, chosen] = [this.dealer(), this.checkedConsultant()];
-    if (!dealer || !chosen) {
+  protected readonly confirm = oneAtATime(async () => {
+    const [store, person] = [this.store(), this.person()];
+    if (!store || !person) {
       toast.warn('请选择顾问');
       return;
     }
@@ -109,10 +109,10 @@ export class ClueAddressList {
       }
       this.day = day;
     }
-    const { unionId, userName } = chosen;
+    const { unionId, userName } = person;
     let answered = false;
     while (!answered && (await ask(userName, { title: '分配给', person: true }))) {
-      answered = await this.distribute({ unionId, userName, dealer: dealer.code, day: this.day });
+      answered = await this.distribute({ unionId, userName, dealer: store.code, day: this.day });
     }
   });
 
@@ -120,29 +120,29 @@ export class ClueAddressList {
   private async distribute(to: Assignee): Promise<boolean> {
     const { success, refusal, failure = '网络异常', subject, quiet } = this.flow;
     const answer = await this.loading.during(this.flow.send(this.params, to), '').catch(() => undefined);
+    if (!quiet) {
+      this.events.publish('reloadNotePage'); // whatever came back: the server may have acted although its answer was lost
+    }
     if (!answer) {
       toast.error(failure);
     } else if (!refuse(answer, refusal)) {
       toast.success(success ?? answer.msg);
       await this.stack.closeAfter(0, subject && this.stack.positionUnder(subject));
-      if (!quiet) {
-        this.events.publish('reloadNotePage');
-      }
     }
     return !!answer;
   }
 
   private async showStores(refuse: Refuse): Promise<boolean> {
-    const stores = await this.loadStores(refuse);
+    const stores = await this.askForStores(refuse);
     if (stores?.length) {
-      this.saleConsultantsList.set(stores);
-      this.seriesSelect(stores[0]);
+      this.stores.set(stores);
+      this.chooseStore(stores[0]);
     }
     return stores !== null;
   }
 
   private async loadEmployees(refuse: Refuse): Promise<boolean> {
-    const store = this.dealer();
+    const store = this.store();
     if (store?.asks) {
       const answer = await this.flow.employees(store.code);
       if (refuse(answer)) {
@@ -153,8 +153,8 @@ export class ClueAddressList {
     return true;
   }
 
-  private async _getStoreInformation(refuse: Refuse): Promise<StoreTab[] | null> {
-    const answer = await getStoreInformation(this.form.city, this.form.county);
+  private async storesOfRegion(refuse: Refuse): Promise<StoreTab[] | null> {
+    const answer = await getStoreInformation(this.region.city, this.region.county);
     if (refuse(answer)) {
       return null;
     }
@@ -164,7 +164,7 @@ export class ClueAddressList {
     return (answer.data ?? []).map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
   }
 
-  private async _getSaleConsultantsList(refuse: Refuse): Promise<StoreTab[] | null> {
+  private async ownStores(refuse: Refuse): Promise<StoreTab[] | null> {
     const answer = await this.flow.employees((storedStoreList() ?? []).map(({ code }) => code).join());
     return refuse(answer) ? null : (answer.data ?? []).map(({ dealerCode, info }) => storeTab(dealerCode, dealerCode, info ?? []));
   }

@@ -1,12 +1,12 @@
-import { Component, signal } from '@angular/core';
+import { Component, linkedSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { latest, refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
-import { confirmBranchesRecord, getBranchesRecord, type OutletFiling } from '#api/filings';
+import { confirmBranchesRecord, getBranchesRecord } from '#api/filings';
 import { LabelLines, line } from '#components/labelLines';
 import { PullRefresh } from '#components/pullRefresh';
 import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
+import { figure } from '#data/figure';
 import type { ListControl, Refreshable } from '#data/pagedList';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
@@ -21,31 +21,34 @@ import { Filing } from '../filingBox';
 })
 export class BranchesRecordPage implements Refreshable {
   protected readonly store = storedStore();
-  protected readonly record = signal<Partial<OutletFiling>>({});
   private readonly dealerCode = this.store?.code ?? '';
   private readonly filing = new Filing();
-  private readonly ask = latest(getBranchesRecord);
+  private readonly record = figure(getBranchesRecord, { refusal: 'warn' });
+  /** From a tap on "申请" until the record has loaded again the old explanation is hidden. */
+  private readonly isApplying = linkedSignal({ source: this.record, computation: () => false });
 
   ionViewWillEnter(): void {
-    this.filing.refresh();
-    void this.load();
+    this.filing.here.refresh();
+    void this.record.load(this.dealerCode);
   }
 
   async refresh({ complete }: ListControl): Promise<void> {
-    complete(await this.load());
+    await this.record.load(this.dealerCode);
+    complete(!this.record.failed());
   }
 
   protected lines() {
-    const { auditState, operateAddress, applyExplain, date } = this.record();
-    return [line('备案状态：', auditState), line('当前地址', operateAddress), line('申请说明：', applyExplain), line('申请时间：', date)];
+    const { auditState, operateAddress, applyExplain, date } = this.record() ?? {};
+    return [
+      line('备案状态：', auditState), line('当前地址', operateAddress), line('申请说明：', this.isApplying() ? '' : applyExplain), line('申请时间：', date),
+    ];
   }
 
-  /** Hides the old explanation until the record has loaded again. */
   protected readonly onShowItem = oneAtATime(async () => {
-    this.record.update(record => ({ ...record, applyExplain: '' }));
-    if (await this.filing.open(async (...filed) => this.explained(await confirmBranchesRecord(this.dealerCode, ...filed)))) {
-      await this.load();
-    }
+    this.isApplying.set(true);
+    await this.filing.open(
+      async (...filed) => this.explained(await confirmBranchesRecord(this.dealerCode, ...filed)), () => void this.record.load(this.dealerCode),
+    );
   });
 
   private explained(answer: ApiResponse): ApiResponse {
@@ -53,13 +56,5 @@ export class BranchesRecordPage implements Refreshable {
       901: '操作失败！还有数据未审核！', 300: `操作失败！中台未有:${this.dealerCode} 数据！`,
     };
     return { ...answer, msg: reasons[answer.code] ?? answer.msg };
-  }
-
-  private async load(): Promise<boolean> {
-    const answer = await this.ask(this.dealerCode).catch(() => null);
-    if (answer?.data) {
-      this.record.set(answer.data);
-    }
-    return answer === undefined || (!!answer && !refuse(answer));
   }
 }

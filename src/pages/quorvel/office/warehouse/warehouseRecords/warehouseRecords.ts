@@ -36,7 +36,7 @@ export class WarehouseRecordsPage {
   });
 
   ionViewWillEnter(): void {
-    this.filing.refresh();
+    this.filing.here.refresh();
     this.list.reload();
   }
 
@@ -53,8 +53,6 @@ export class WarehouseRecordsPage {
   }
 
   protected readonly distribution = oneAtATime(async ({ dealer_code, warehouse_code }: WarehouseFiling) => {
-    if (await this.filing.open((...filed) => confirmWarehouseRecord(dealer_code, warehouse_code, ...filed))) {
-      this.list.reload();
-    }
+    await this.filing.open((...filed) => confirmWarehouseRecord(dealer_code, warehouse_code, ...filed), () => this.list.reload());
   });
 }

@@ -52,9 +52,9 @@ export class AddCustomerCareRecordPage {
       toast.warn('请选择/输入带*号的必填项');
       return;
     }
+    this.stack.handBack({ needRefresh: true }); // even if the answer is lost, the server may have saved the record
     if (await this.submit.send(saveCustomerCare(this.body()), { busy: '保存中...', refusal: 'warn', always: true })) {
       toast.success('保存成功！');
-      this.stack.handBack({ needRefresh: true });
       await this.stack.closeAfter(0);
     }
   });
