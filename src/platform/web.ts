@@ -67,7 +67,7 @@ export async function jpegOf(address: string, { width = 1000, quality = 100 }: P
 const viewerStyle = `
   div { display: flex; height: 100%; background: #000; overflow-x: auto; scroll-snap-type: x mandatory; }
   figure { flex: none; width: 100%; height: 100%; margin: 0; overflow: auto; display: flex; scroll-snap-align: center; }
-  img { max-width: 100%; max-height: 100%; margin: auto; }
+  img { max-width: 100%; max-height: 100%; margin: auto; background: #fff; }
   img.large { max-width: none; max-height: none; width: 250%; }
   h1 { position: absolute; inset: calc(12px + var(--ion-safe-area-top, 0px)) 64px auto; margin: 0; color: #fff; font: 16px/44px sans-serif; text-align: center; }
   button { position: absolute; top: calc(12px + var(--ion-safe-area-top, 0px)); right: 12px; width: 44px; height: 44px; border: 0; border-radius: 22px;

@@ -36,7 +36,7 @@ export interface Card {
     p { margin: var(--gap-small) 0 0; color: var(--text-soft); overflow-wrap: anywhere; }
     button {
       display: flex; align-items: center; justify-content: space-between; width: 100%; min-height: var(--touch);
-      border-top: 1px solid var(--line);
+      margin-top: var(--gap-small); border-top: 1px solid var(--line);
     }
     button::after {
       width: 0.56rem; height: 0.56rem; margin-right: 0.16rem; border: solid var(--text-faint); border-width: 1.5px 1.5px 0 0; content: '';
