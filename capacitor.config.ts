@@ -5,11 +5,14 @@ export default {
   plugins: {
     SplashScreen: { launchShowDuration: 5000, androidScaleType: 'CENTER_CROP' }, // at most: the app hides it sooner
     SystemBars: { initialViewportFitValueHint: 'cover' },
+    StatusBar: { style: 'DARK' }, // for dark headers; iOS returns to it after each screen of the phone's own, such as the camera
   },
 
   // What the deployment signs the apps with. None of it gets into them.
   android: {
     buildOptions: {
+      releaseType: 'APK',
+      signingType: 'apksigner', // the only one whose packages phones still install
       keystorePath: '', // seen from android/, but outside it
       keystoreAlias: '',
       keystorePassword: process.env['KEYSTORE_PASSWORD'],

@@ -18,8 +18,28 @@ const androidPermissions = `
     <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
     <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
     <uses-permission android:name="android.permission.POST_NOTIFICATIONS" />
+    <uses-permission android:name="android.permission.FOREGROUND_SERVICE" />
+    <uses-permission android:name="android.permission.FOREGROUND_SERVICE_MICROPHONE" />
+    <uses-permission android:name="android.permission.WAKE_LOCK" />
     <uses-permission android:name="android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32" />
     <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
+`;
+
+/** Shows the notice without which a drive is recorded only while the app is in front. */
+const androidService = `
+        <service
+            android:name="io.capawesome.capacitorjs.plugins.foregroundservice.AndroidForegroundService"
+            android:exported="false"
+            android:foregroundServiceType="microphone" />
+`;
+
+/** The sign of that notice: a microphone. */
+const androidRecording = `<vector xmlns:android="http://schemas.android.com/apk/res/android"
+    android:width="24dp" android:height="24dp" android:viewportWidth="24" android:viewportHeight="24">
+    <path
+        android:fillColor="#ffffff"
+        android:pathData="M12,2a3,3 0 0,0 -3,3v6a3,3 0 0,0 6,0V5a3,3 0 0,0 -3,-3zM5,11h2a5,5 0 0,0 10,0h2a7,7 0 0,1 -6,6.9V22h-2v-4.1A7,7 0 0,1 5,11z" />
+</vector>
 `;
 
 /** What iOS tells the user when it asks for a permission. */
@@ -81,10 +101,6 @@ const iosPush = `{
 const iosQuickActions = `{
     private var first: UIApplicationShortcutItem?
 
-    func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
-        first = connectionOptions.shortcutItem
-    }
-
     func sceneDidBecomeActive(_ scene: UIScene) {
         if let item = first {
             first = nil
@@ -100,7 +116,7 @@ const iosQuickActions = `{
     private func press(_ item: UIApplicationShortcutItem) {
         NotificationCenter.default.post(name: NSNotification.Name("handleAppShortcutNotification"), object: nil, userInfo: ["shortcutItem": item])
     }
-}`;
+`;
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
 const [major, minor, patch] = version.split('.').map(Number);
@@ -112,17 +128,36 @@ for (const platform of ['android', 'ios']) {
 }
 
 edit('android/app/src/main/AndroidManifest.xml', {
-  'android:allowBackup="true"': 'android:allowBackup="false"', // tokens and customers' recordings stay on the phone
+  // Tokens and customers' recordings stay on the phone, also when its data moves to a new one.
+  'android:allowBackup="true"': 'android:allowBackup="false"\n        android:dataExtractionRules="@xml/data_extraction_rules"',
   '<activity': '<activity\n            android:screenOrientation="portrait"',
+  '    </application>': `${androidService}    </application>`,
   '</manifest>': `${androidPermissions}
     <queries>
 ${apps.map(app => `        <package android:name="${app.androidPackage}" />`).join('\n')}
     </queries>
 </manifest>`,
 });
+writeFileSync('android/app/src/main/res/drawable/recording.xml', androidRecording);
+writeFileSync('android/app/src/main/res/xml/data_extraction_rules.xml', `<data-extraction-rules>
+    <device-transfer>
+${['root', 'file', 'database', 'sharedpref', 'external'].map(domain => `        <exclude domain="${domain}" />`).join('\n')}
+    </device-transfer>
+</data-extraction-rules>
+`);
+edit('android/variables.gradle', { 'minSdkVersion = 24': 'minSdkVersion = 26' }); // the barcode scanner runs on nothing older
 edit('android/app/build.gradle', {
   'versionCode 1': `versionCode ${major * 10_000 + minor * 100 + patch}`,
   'versionName "1.0"': `versionName "${version}"`,
+});
+edit(`android/app/src/main/java/${config.appId.replaceAll('.', '/')}/MainActivity.java`, {
+  // The app is light even where the system is dark, so the buttons on its lower edge must be dark.
+  'BridgeActivity {': `BridgeActivity {
+
+    static {
+        androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO);
+    }
+`,
 });
 edit('android/app/src/main/res/values/ic_launcher_background.xml', { '#FFFFFF': colours.accent });
 edit('android/app/src/main/res/values/styles.xml', {
@@ -143,12 +178,15 @@ ${apps.map(app => `\t\t<string>${app.scheme}</string>`).join('\n')}
 </plist>`,
 });
 edit('ios/App/App/SceneDelegate.swift', {
-  'Deliberately empty. ': '',
-  'UIWindowSceneDelegate {}': `UIWindowSceneDelegate ${iosQuickActions}`,
+  'UIWindowSceneDelegate {': `UIWindowSceneDelegate ${iosQuickActions}`,
+  'window?.makeKeyAndVisible()': 'window?.makeKeyAndVisible()\n        first = connectionOptions.shortcutItem',
 });
 edit('ios/App/App/AppDelegate.swift', { 'UIApplicationDelegate {': `UIApplicationDelegate ${iosPush}` });
 const project = 'ios/App/App.xcodeproj/project.pbxproj';
-edit(project, { 'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${version};` });
+edit(project, {
+  'MARKETING_VERSION = 1.0;': `MARKETING_VERSION = ${version};`,
+  'IPHONEOS_DEPLOYMENT_TARGET = 15.0;': 'IPHONEOS_DEPLOYMENT_TARGET = 16.0;', // older web views can't run the app
+});
 
 writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', iosPrivacy);
 const [file, resource] = ['9575E84A302683D700000001', '9575E84A302683D700000002']; // any numbers that the project doesn't have yet

@@ -1,5 +1,6 @@
 import { afterNextRender, Component, inject, signal, Type, viewChild } from '@angular/core';
 import { IonApp, IonNav } from '@ionic/angular';
+import { keepLeftRecording } from '#data/driveRecordings';
 import { getUniqueDeviceID } from '#data/whereabouts';
 import { TABS } from '#pages/quorvel/tabs/tabs';
 import { onPhone, phone } from '#platform/phone';
@@ -86,7 +87,7 @@ export class RootComponent {
     if (this.navigation.signedIn) {
       this.refresh.refreshToken();
     }
-    if (today() !== todayString()) {
+    if (this.navigation.signedIn && today() !== todayString()) { // the session may just have ended
       today.set(todayString());
       this.navigation.stack?.tell('ionViewWillEnter');
     }
@@ -103,6 +104,7 @@ export class RootComponent {
     shell.fixTextZoom();
     localStorage.setItem('version', appConfig.nativeApp.version);
     void getUniqueDeviceID();
+    void keepLeftRecording();
     setTimeout(() => this.navigation.signedIn && shell.statusBar({ background: '#1C2A3A', content: 'light' }), 1000);
     void this.navigation.drawn().then(() => this.version.detectionUpgrade());
     if (phone.kind === 'android' && this.hadUser) {

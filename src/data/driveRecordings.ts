@@ -11,6 +11,7 @@ export interface DriveRecording {
 }
 
 const keyOf = (testDriveId?: Code) => `testDriveAudio${testDriveId}`;
+const RUNNING = 'recordedTestDrive';
 const changes = signal(0);
 
 /** The recording of a test drive that hasn't been uploaded yet. It outlasts the session. Templates that read it follow its changes. */
@@ -19,8 +20,24 @@ export function keptRecording(testDriveId?: Code): DriveRecording | null {
   return testDriveId == null ? null : storedRecord<DriveRecording>(keyOf(testDriveId));
 }
 
+export function recordDrive(testDriveId: Code | undefined): ReturnType<typeof phone.sound.record> {
+  localStorage.setItem(RUNNING, String(testDriveId));
+  return phone.sound.record();
+}
+
+/** Where memory is short, an iPhone loads the app anew during a drive. What was recorded until then can still be uploaded. */
+export async function keepLeftRecording(): Promise<void> {
+  const testDriveId = localStorage.getItem(RUNNING);
+  localStorage.removeItem(RUNNING);
+  const recording = await phone.sound.left;
+  if (testDriveId && recording) {
+    keepRecording(testDriveId, recording);
+  }
+}
+
 export function keepRecording(testDriveId: Code | undefined, { uri, name }: DriveRecording): void {
   localStorage.setItem(keyOf(testDriveId), JSON.stringify({ uri, name }));
+  localStorage.removeItem(RUNNING);
   changes.update(count => count + 1);
 }
 

@@ -14,6 +14,7 @@ import { Share } from '@capacitor/share';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { TextZoom } from '@capacitor/text-zoom';
+import { ForegroundService, Importance, ServiceType } from '@capawesome-team/capacitor-android-foreground-service';
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
 import { CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
 import { CapacitorWifi } from '@capgo/capacitor-wifi';
@@ -29,11 +30,18 @@ const android = kind === 'android';
 /** For calls that may fail without harm: the user could do nothing about it. */
 const quietly = (call: Promise<unknown>) => void call.catch(() => {});
 
+const hideRecording = () => android && quietly(ForegroundService.stopForegroundService());
+
 // iOS loads the page anew where memory is short. What the earlier page has started runs on then, and nothing new would start.
-quietly(CapacitorAudioRecorder.cancelRecording());
+// `sound.left` ends a recording.
 quietly(KeepAwake.allowSleep());
 quietly(Position.stop());
-quietly(CameraPreview.stop());
+if (!android) {
+  quietly(CameraPreview.stop());
+}
+
+/** Android's plugin lets the app turn with the phone when it stops a preview before the first has started. */
+let previewed = !android;
 
 const stopOf = (listener: Promise<PluginListenerHandle>): Stop => () => void listener.then(handle => handle.remove());
 
@@ -59,9 +67,25 @@ function unlessCancelled<T>(call: Promise<T>, cancelled: string): Promise<T | un
 const chat = <T>(call: Promise<T>): Promise<T> =>
   call.catch(({ code, message }) => Promise.reject({ code: Number(code), msg: message }));
 
+/** Older web views end below Android's status bar. The ground that they leave there, and the colour of the signs on it, are the shell's. */
+const behindStatusBar = !android || Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) >= 140;
+
 let keyboardOpen = false;
 quietly(Keyboard.addListener('keyboardWillShow', () => (keyboardOpen = true)));
 quietly(Keyboard.addListener('keyboardWillHide', () => (keyboardOpen = false)));
+
+if (!android) {
+  // The keyboard makes the page lower, but the web view leaves the field where it was, below the end of what is seen.
+  addEventListener('resize', () => {
+    const field = document.activeElement;
+    if (field?.matches('input, textarea')) {
+      field.scrollIntoView({ block: 'nearest' });
+    }
+  });
+}
+
+// A call pauses a recording on iOS, and where it fills the screen the plugin may not resume it by itself.
+quietly(App.addListener('appStateChange', ({ isActive }) => isActive && quietly(CapacitorAudioRecorder.resumeRecording())));
 
 async function takePicture(options?: PictureOptions): Promise<string | undefined> {
   const taken = await unlessCancelled(Camera.takePhoto({ saveToGallery: !options?.unsaved }), CameraErrorCode.TakePhotoCancelled);
@@ -133,6 +157,15 @@ const watches = new Set<Stop>();
 /** Recordings are found by their names, since an update of the iOS app moves the folder. */
 const recording = (uri: string) => ({ path: `recordings/${uri.split('/').at(-1)}`, directory: Directory.LibraryNoCloud });
 
+/** While another app is in front, Android lets this one hear only if it shows a notice. Fails before the user has allowed the microphone. */
+async function showRecording(): Promise<void> {
+  const notificationChannelId = 'recording';
+  await ForegroundService.createNotificationChannel({ id: notificationChannelId, name: '录音', importance: Importance.Low });
+  await ForegroundService.startForegroundService({
+    id: 1, notificationChannelId, title: '桐桐助手正在录音', body: '点按返回', smallIcon: 'recording', serviceType: ServiceType.Microphone,
+  });
+}
+
 /** Moves a recording to its place, which the system neither empties nor backs up. */
 async function keepRecording(name: string, file: { from: string; directory?: Directory }): Promise<void> {
   const { path: to, directory: toDirectory } = recording(name);
@@ -140,11 +173,19 @@ async function keepRecording(name: string, file: { from: string; directory?: Dir
   await Filesystem.rename({ ...file, to, toDirectory });
 }
 
+async function endRecording(): Promise<{ uri: string; name: string }> {
+  const { uri: from = '' } = await CapacitorAudioRecorder.stopRecording().finally(hideRecording);
+  const name = `${crypto.randomUUID()}.m4a`;
+  await keepRecording(name, { from });
+  const { uri } = await Filesystem.getUri(recording(name));
+  return { uri: new URL(uri).pathname, name };
+}
+
 /** Through the web view's own server, since a plugin would hand over the whole file as one text. */
 async function readRecording(uri: string): Promise<Blob> {
   const file = await Filesystem.getUri(recording(uri));
   const answer = await fetch(Capacitor.convertFileSrc(file.uri));
-  if (!answer.ok) {
+  if (answer.status >= 400) { // not by `ok`: on iOS the answer with a sound has no status
     throw new Error(`读取录音失败：${answer.status}`);
   }
   return answer.blob();
@@ -174,6 +215,9 @@ export const devicePhone: Phone = {
       return (await CapacitorWifi.getAvailableNetworks()).networks.map(({ ssid }) => ssid);
     },
     statusBar({ background, content }) {
+      if (!behindStatusBar) {
+        return;
+      }
       if (android) {
         quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would shift the page against the camera preview behind it
       }
@@ -227,15 +271,24 @@ export const devicePhone: Phone = {
       }
       await Media.savePhoto({ path, albumIdentifier: await albumOf(name) });
     },
-    startPreview: ({ camera, x, y, width, height, inFront }) => {
-      const scale = android ? 1 : devicePixelRatio; // on iOS the plugin wants the position, but not the size, in device pixels
-      return CameraPreview.start({ position: camera, x: x * scale, y: y * scale, width, height, toBack: !inFront, disableAudio: true });
+    async startPreview({ camera, x, y, width, height, inFront }) {
+      // On iOS the plugin wants the position, but not the size, in device pixels, and moves the picture by it twice.
+      const [left, top] = [x, y].map(place => (android ? place : Math.round((place * devicePixelRatio) / 2)));
+      await CameraPreview.start({
+        position: camera, x: left, y: top, width, height, toBack: !inFront, disableAudio: true,
+        disableExifHeaderStripping: false, // else Android's front camera takes pictures that lie on their side
+      });
+      previewed = true;
     },
     async takePreview(options) {
       const { value } = await CameraPreview.capture({ quality: 100 }); // on iOS the plugin takes no size and few qualities
       return jpegOf(`data:image/jpeg;base64,${value}`, options);
     },
-    stopPreview: () => CameraPreview.stop(),
+    async stopPreview() {
+      if (previewed) {
+        await CameraPreview.stop();
+      }
+    },
     async scan() {
       // Loaded only when needed: it contains a large scanner for browsers.
       const { CapacitorBarcodeScanner, CapacitorBarcodeScannerTypeHint } = await import('@capacitor/barcode-scanner');
@@ -289,17 +342,15 @@ export const devicePhone: Phone = {
   },
   sound: {
     play: playSound,
+    left: endRecording().catch(() => undefined), // there is none, as a rule
     record() {
-      const started = CapacitorAudioRecorder.startRecording({ bitRate: 64_000 }); // plenty for voices: half an hour is 14 MB
+      const started = CapacitorAudioRecorder.startRecording({ bitRate: 64_000 }) // plenty for voices: half an hour is 14 MB
+        .then(() => (android ? showRecording().catch(() => {}) : undefined));
       quietly(started); // `stop` reports the failure
       return {
         async stop() {
           await started;
-          const { uri: from = '' } = await CapacitorAudioRecorder.stopRecording();
-          const name = `${crypto.randomUUID()}.m4a`;
-          await keepRecording(name, { from });
-          const { uri } = await Filesystem.getUri(recording(name));
-          return { uri: new URL(uri).pathname, name };
+          return endRecording();
         },
       };
     },

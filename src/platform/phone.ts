@@ -262,6 +262,8 @@ export interface Sound {
   play(url: string): { release(): void };
   /** Records to an .m4a file; `stop` returns its address and name. */
   record(): { stop(): Promise<{ uri: string; name: string }> };
+  /** What was recorded when the phone loaded the app anew. */
+  readonly left?: Promise<{ uri: string; name: string } | undefined>;
 }
 
 export interface UploadHead {

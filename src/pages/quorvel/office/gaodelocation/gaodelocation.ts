@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { updateTestDriveStatus, uploadTestDriveRecording } from '#api/testDrives';
 import { SalesToolbar } from '#components/salesToolbar';
-import { type DriveRecording, dropRecording, keepRecording } from '#data/driveRecordings';
+import { type DriveRecording, dropRecording, keepRecording, recordDrive } from '#data/driveRecordings';
 import { type LocationFix, phone, type Stop } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
 import { ask } from '#services/dialogs/ask';
@@ -36,7 +36,7 @@ export class GaodelocationPage {
   private readonly loading = inject(LoadingService);
   private readonly life = inject(DestroyRef);
   private readonly track = new DriveTrack(this.params.testDriveId);
-  private readonly recorder = phone.sound.record();
+  private readonly recorder = recordDrive(this.params.testDriveId);
   private recording?: Promise<DriveRecording | undefined>;
   private stopTracking: Stop = () => {};
   private reports?: ReturnType<typeof setInterval>;
