@@ -10,10 +10,10 @@ export const now = () => timeOf(Date.now());
 /** Today, or the day `offset` days later. */
 export const day = (offset = 0) => timeOf(Date.now() + offset * dayLength).slice(0, 10);
 
-/** The day of a time that the app has sent. Undefined if it is in the past or isn't a date. */
+/** The day of a time that the app has sent. Undefined if it is in the past, wherever the phone is, or isn't a date. */
 export function dayOf(time = ''): string | undefined {
   const date = time.slice(0, 10).replaceAll('/', '-');
-  return date >= day() && new Date(date).toJSON()?.slice(0, 10) === date ? date : undefined;
+  return date >= day(-1) && new Date(date).toJSON()?.slice(0, 10) === date ? date : undefined;
 }
 
 export const thisMonth = () => day().slice(0, 7);

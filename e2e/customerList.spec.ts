@@ -196,7 +196,7 @@ test('the list stays where it was while a customer is looked at', async ({ page,
   const twelfth = rows(page).nth(12);
   await twelfth.scrollIntoViewIfNeeded();
   const place = await twelfth.boundingBox();
-  await twelfth.click();
+  await twelfth.dblclick();
   await expect(list(page)).toBeHidden();
   await page.getByRole('button', { name: '返回' }).last().click();
   await expect(list(page)).toBeVisible();

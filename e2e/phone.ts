@@ -131,6 +131,7 @@ export async function sessionOf(url: string, account: string) {
   const records = {
     access_token, refresh_token, unionId: userInfo.unionId, storeList, storeSelectInfo, userInfo, menu, RYToken, permission,
     directStore, enableNationalClueClean, deliveryRange, franchiseStore: franchise?.configValue ?? 'false',
+    tucaoDay: '1', // else the invitation of the feedback day would cover the app each second Tuesday of a month
   };
   const localStorage = Object.entries(records).map(([name, value]) => ({ name, value: typeof value === 'string' ? value : JSON.stringify(value) }));
   return { cookies: [], origins: [{ origin: new URL(url).origin, localStorage }] };

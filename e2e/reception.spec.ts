@@ -27,6 +27,16 @@ test('the front desk makes a visit of faces and gives it to a consultant', async
   await openList(page);
   const faces = list(page).getByRole('button', { name: '选择人脸' });
   const chosen = { position: { x: 10, y: 10 } };
+  await expect(faces.first()).toBeVisible();
+  const count = await faces.count();
+  await failNext(`${api}/faceRecord`, { method: 'DELETE', body: { code: 409, msg: '所选人脸已被处理，请刷新' } });
+  for (const [told, left] of [['所选人脸已被处理，请刷新', count], ['清除成功', count - 1]] as const) {
+    await faces.first().click(chosen);
+    await list(page).getByRole('button', { name: '清除' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: /确/ }).click();
+    await expect(page.getByText(told)).toBeVisible();
+    await expect(faces).toHaveCount(left);
+  }
   await faces.nth(0).click(chosen);
   await faces.nth(1).click(chosen);
   await shot(page, '1faces');

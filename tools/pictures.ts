@@ -276,9 +276,11 @@ if (process.argv.includes('--check')) {
   const faults = missing();
   faults.forEach(fault => console.error(fault));
   process.exitCode = faults.length ? 1 : 0;
-} else if (!(await hasTypeface())) {
-  console.error(`The texts in the pictures need the font ${typeface}.`);
-  process.exitCode = 1;
 } else {
-  await Promise.all(Object.entries(pictures).map(([path, drawing]) => draw(path, drawing)));
+  const all = Object.entries(pictures);
+  const drawable = (await hasTypeface()) ? all : all.filter(([, drawing]) => !drawing.includes('<text'));
+  await Promise.all(drawable.map(([path, drawing]) => draw(path, drawing)));
+  if (drawable.length < all.length) {
+    console.log(`The pictures with texts stay as they are, since they need the font ${typeface}.`);
+  }
 }

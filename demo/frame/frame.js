@@ -112,7 +112,7 @@ const list = document.querySelector('#steps');
 
 /** Lists the steps that customers, the maker and others can take now. Under the mouse no row moves: new ones come last. */
 async function showSteps(anew = false) {
-  const steps = await (await fetch('/demo/event')).json().catch(() => []);
+  const steps = await fetch('/demo/event').then(answer => answer.json()).catch(() => []);
   const rows = steps.map(({ name, label, id, text, values }) => {
     const row = document.createElement('li');
     row.append(`${label}：${text} `, ...Object.entries(values ?? { '': '完成' }).map(([value, title]) => {
