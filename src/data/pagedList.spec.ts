@@ -186,15 +186,43 @@ it('repeats for further pages the search and the filter that filled the list', a
   await more(); // one at a time
   await asked[1].answer({ rows: [2], total: 9 });
   expect(list.rows()).toEqual([1, 2]);
+  expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H']]);
+});
 
-  list.startOver();
+it('misses and repeats no row while the user\'s decisions take rows away, and keeps those that it has', async () => {
+  const served = numbers(0, 45);
+  const positions: unknown[] = [];
+  const page = async (from: number): Promise<ApiResponse> => ({ code: 200, msg: '', data: { rows: served.slice(from, from + 10), total: served.length } });
+  const decide = (...gone: number[]) => decided(Promise.resolve(gone.forEach(row => served.splice(served.indexOf(row), 1))));
+  const load = (position: number) => (positions.push(position), page(position));
+  const list = pagedList<number>(load, { step: 10, id: row => row });
+  const more = () => new Promise(complete => list.loadMore({ complete }));
+  await settle(() => list.reload());
   await more();
-  await asked[2].fail();
+  await decide(3);
+  await decide(); // takes none
   await more();
-  await asked[3].answer({ rows: [3], total: 9 });
-  expect(list.rows()).toEqual([3]);
-  await more();
-  expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H'], [1, '张', 'H'], [1, '张', 'H'], [2, '张', 'H']]);
+  expect(list.rows()).toEqual(numbers(0, list.rows().length));
+  for (const row of numbers(4, 12)) {
+    await decide(row);
+  }
+  while (list.more()) {
+    await more();
+  }
+  expect(list.rows()).toEqual(numbers(0, 45));
+
+  // the number of a page doesn't tell how far its rows have moved
+  positions.length = 0;
+  served.splice(0, 45, ...numbers(0, 45));
+  const pages = pagedList<number>(number => load(number * 10 - 10), { id: row => row, more: 'any' });
+  await settle(() => pages.reload());
+  const onItsWay = new Promise(complete => pages.loadMore({ complete }));
+  await decide(...numbers(0, 8));
+  await onItsWay;
+  while (pages.more()) {
+    await new Promise(complete => pages.loadMore({ complete }));
+  }
+  expect(pages.rows()).toEqual(numbers(0, 45));
 });
 
 it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[], positions: number[]]>([

@@ -44,8 +44,6 @@ export interface PagedList<Row> extends Refreshable {
   outdate(keyword: string): void;
   /** Loads the rows that the user has asked for, unless they are shown or on their way. */
   catchUp(): void;
-  /** Rows have gone, so that those to come have moved up: the next load more begins with the first page. */
-  startOver(): void;
   loadMore(control: ListControl): void;
 }
 
@@ -58,6 +56,11 @@ export interface PagedListOptions<Row, F> {
   more?: keyof typeof MORE;
   /** Rows of a full page. */
   size?: number;
+  /**
+   * What tells a row from all others. With it decisions that have taken rows out of the list meanwhile, so that those to come have moved up,
+   * cost none of them, and none shows twice. By page numbers the total must not be what ends the list, since it counts no row that has gone.
+   */
+  id?: (row: Row) => unknown;
   /** What the rows are filtered by: read for each first page, repeated for the pages after it. */
   filter?: () => F;
   /** Asks for the total where that is a request of its own, sent with each page: neither waits for the other, nor fails with it. */
@@ -73,6 +76,7 @@ export interface PagedListOptions<Row, F> {
 }
 
 interface Progress extends RowPage<unknown> {
+  /** The rows up to the end of this page. */
   held: number;
   size: number;
 }
@@ -109,13 +113,16 @@ export function pagedList<Row, F = void>(
   load: (position: number, keyword: string, filter: F) => Promise<ApiResponse>,
   options: PagedListOptions<Row, F> = {},
 ): PagedList<Row> {
-  const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, read = readRows<Row> } = options;
-  const nothing = { query: undefined as Query<F> | undefined, rows: [] as Row[], next: first, ended: false };
+  const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, id, read = readRows<Row> } = options;
+  const nothing = { query: undefined as Query<F> | undefined, rows: [] as Row[], next: first, end: first, decisions: 0, ended: false };
   const page = inject(PageStack, { optional: true });
   const ask = latest(load);
   const askTotal = options.count && latest(options.count);
 
-  /** What the list holds: the rows of a query, where the next page begins, and whether there is none. */
+  /**
+   * What the list holds: the rows of a query, where the next page begins, and whether there is none. `end` is where the pages end that have been
+   * loaded, and `decisions` what the user had decided when the newest of them was asked for.
+   */
   const held = signal(nothing);
   /** The query whose rows the user wants to see. */
   const wanted = signal<Query<F> | undefined>(undefined);
@@ -130,12 +137,14 @@ export function pagedList<Row, F = void>(
   const stale = computed(() => !same(wanted(), held().query));
   const current = (): Query<F> => ({ keyword, filter: untracked(() => options.filter?.()) as F, decisions: decisionCount(), day: todayString() });
 
-  /** Asks for a page, by default the first. A request that a newer one has overtaken has not failed. */
-  async function request(query: Query<F>, position = first, control?: ListControl, reloads = !control): Promise<void> {
+  /** Asks for a further page, or else for the first. A request that a newer one has overtaken has not failed. */
+  async function request(query: Query<F>, further?: number, control?: ListControl, reloads = !control): Promise<void> {
+    const position = further ?? first;
+    const decisions = decisionCount();
     const before = untracked(wanted); // an effect that loads must not wait for the answer
     // until a load has succeeded, the place of the rows says enough
     const isNews = reloads && (!!options.blank || !!untracked(held).query);
-    if (options.blank && position === first) {
+    if (options.blank && further === undefined) {
       held.set(nothing);
     }
     pending.set({ query, reloads });
@@ -153,11 +162,14 @@ export function pagedList<Row, F = void>(
     const served = answer?.code === 200 ? read(answer.data) : undefined;
     pending.set(undefined);
     failed.set(!served);
-    if (served) {
-      add(served, position, query);
-      if (position === first) {
-        wanted.update(now => (same(now, before) ? query : now)); // another tab may have been searched meanwhile
+    if (served && further !== undefined) {
+      if (!add(served, { ...held(), query, decisions }, position)) {
+        list.loadMore(control!);
+        return;
       }
+    } else if (served) {
+      add(served, { ...nothing, query, decisions }, position);
+      wanted.update(now => (same(now, before) ? query : now)); // another tab may have been searched meanwhile
     } else if (page?.onTop !== false) {
       tell(answer, isNews);
     }
@@ -172,14 +184,25 @@ export function pagedList<Row, F = void>(
     }
   }
 
-  function add(served: RowPage<Row>, position: number, query: Query<F>): void {
-    const isFirst = position === first;
-    const all = isFirst ? served.rows : [...held().rows, ...served.rows];
-    const ended = !served.rows.length || !MORE[rule]({ ...served, held: all.length, size });
-    held.set({ query, rows: all, next: position + step, ended });
-    if (!askTotal && (isFirst || served.total != null)) {
+  /** Returns whether that was worth it: a page that begins earlier than the last one ended may have no other rows than the list. */
+  function add(served: RowPage<Row>, to: typeof nothing, position: number): boolean {
+    const known = new Set<unknown>(to.rows.map(row => id?.(row)).filter(key => key != null));
+    const others = served.rows.filter(row => !known.has(id?.(row)));
+    const rows = [...to.rows, ...others];
+    const ended = !served.rows.length || !MORE[rule]({ ...served, held: step === 1 ? rows.length : position + served.rows.length, size });
+    const next = position + step;
+    held.set({ ...to, rows, next, end: Math.max(to.end, next), ended });
+    if (!askTotal && (position === first || served.total != null)) {
       total.set(served.total ?? undefined);
     }
+    return others.length > 0 || position >= to.end;
+  }
+
+  /** Rows that were decided about may have gone, so that those to come have moved up. How far, the number of a page doesn't tell. */
+  function nextPosition(): number {
+    const { next, decisions } = held();
+    const gone = id ? decisionCount() - decisions : 0;
+    return gone && step === 1 ? first : Math.max(first, next - gone);
   }
 
   async function count(position: number, query: Query<F>): Promise<void> {
@@ -218,16 +241,15 @@ export function pagedList<Row, F = void>(
         void request(query);
       }
     },
-    startOver: () => held.update(shown => ({ ...shown, next: first })),
-    refresh: control => void request(current(), first, control),
+    refresh: control => void request(current(), undefined, control),
     loadMore(control) {
       const query = wanted() ?? current();
       if (pending() || !more()) {
         control.complete(true);
       } else if (stale() || !held().query || query.day !== todayString()) {
-        void request({ ...query, day: todayString() }, first, control, true);
+        void request({ ...query, day: todayString() }, undefined, control, true);
       } else {
-        void request(query, held().next, control);
+        void request(query, nextPosition(), control);
       }
     },
   };

@@ -99,7 +99,7 @@ export class InvitationsToShopPage {
   }
 
   private daysTab(label: string, mark: 1 | 2 | 3) {
-    const list = pagedList<InvitationTask>((offset, keyword) => this.ask(mark, offset, keyword), { step: 10 });
+    const list = pagedList<InvitationTask>((offset, keyword) => this.ask(mark, offset, keyword), { step: 10, id: task => task.TASK_ID });
     return { label, list, days: list };
   }
 

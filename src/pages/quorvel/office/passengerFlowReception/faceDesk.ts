@@ -66,7 +66,6 @@ export class FaceDesk {
       }
       this.cleared.update(held => new Set([...held, ...faceRecordIds]));
       this.boxes.setAll(false);
-      this.untreated.startOver();
       if (!this.groups().length) {
         this.untreated.reload();
       }
@@ -79,5 +78,5 @@ export const facesOf = ({ faceRecords }: FaceGroup): FaceRecord[] => faceRecords
 
 const groupsOf = (status: number) => pagedList<FaceGroup>(
   pageNo => getFaceGroups({ storeId: storedStore()?.code, status, pageNo, pageSize: 10 }),
-  { more: 'any' },
+  { id: group => group.id, more: 'any' },
 );

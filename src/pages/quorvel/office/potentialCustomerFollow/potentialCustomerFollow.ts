@@ -73,7 +73,7 @@ export class PotentialCustomerFollowPage {
     return pagedList<PotentialFollowItem, FilterResult | undefined>(
       (offset, contentQry, filter) =>
         searchPotentialFollow({ mark, contentQry, offset, unionId, isOnlineOrder: '', ...(filter && queryOf(filter)) }),
-      { step: 10, filter: () => this.filter },
+      { step: 10, id: row => row.POTENTIAL_CUSTOMERS_ID, filter: () => this.filter },
     );
   }
 }

@@ -43,7 +43,7 @@ export class MpPotentialCustomerPage {
   }, () => this.data.reload());
   protected readonly data = pagedList<MonthPotentialCustomerRow, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageQueryCustInfo({ ...queryOf(filter), contentQry, offset }, !!contentQry && !offset),
-    { step: 10, more: 'any', filter: this.filter.chosen },
+    { step: 10, id: row => row.POTENTIAL_CUSTOMERS_ID, more: 'any', filter: this.filter.chosen },
   );
   protected readonly search = wireSearch(this.data);
   protected readonly ticks = ticks(this.data, isTickable);
