@@ -5,7 +5,7 @@ import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
 import { Camera, CameraErrorCode, CameraResultType, CameraSource, MediaTypeSelection } from '@capacitor/camera';
 import { Clipboard } from '@capacitor/clipboard';
-import { Capacitor, CapacitorHttp, type PluginListenerHandle } from '@capacitor/core';
+import { Capacitor, CapacitorHttp, type PluginListenerHandle, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Keyboard } from '@capacitor/keyboard';
@@ -68,7 +68,7 @@ const chat = <T>(call: Promise<T>): Promise<T> =>
   call.catch(({ code, message }) => Promise.reject({ code: Number(code), msg: message }));
 
 /** Older web views end below Android's status bar. The ground that they leave there, and the colour of the signs on it, are the shell's. */
-const behindStatusBar = !android || Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) >= 140;
+const behindStatusBar = Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) >= 140;
 
 let keyboardOpen = false;
 quietly(Keyboard.addListener('keyboardWillShow', () => (keyboardOpen = true)));
@@ -214,16 +214,14 @@ export const devicePhone: Phone = {
       await CapacitorWifi.startScan();
       return (await CapacitorWifi.getAvailableNetworks()).networks.map(({ ssid }) => ssid);
     },
-    statusBar({ background, content }) {
-      if (!behindStatusBar) {
-        return;
-      }
-      if (android) {
-        quietly(StatusBar.setOverlaysWebView({ overlay: false })); // on iOS it would shift the page against the camera preview behind it
-      }
-      quietly(StatusBar.setStyle({ style: content === 'light' ? Style.Dark : Style.Light }));
-      if (background) {
-        quietly(StatusBar.setBackgroundColor({ color: background }));
+    // Its ground is the page, which lies behind it. A page below it would leave room for it twice on Android, and miss the camera preview on iOS.
+    statusBar({ content }) {
+      const light = content === 'light';
+      if (!android) {
+        quietly(StatusBar.setStyle({ style: light ? Style.Dark : Style.Light }));
+      } else if (behindStatusBar) {
+        // By the shell itself, since it sets its own style anew as soon as the system turns dark or light.
+        quietly(SystemBars.setStyle({ bar: SystemBarType.StatusBar, style: light ? SystemBarsStyle.Dark : SystemBarsStyle.Light }));
       }
     },
     fixTextZoom: () => quietly(TextZoom.set({ value: 1 })),
