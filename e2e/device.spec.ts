@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { expect, sessionOf, test } from './phone.ts';
 
 const headerOf = (name: string, ...methods: string[]) => (
-  { name, methods: [...methods, 'addListener', 'removeListener'].map(method => ({ name: method, rtype: 'promise' })) });
+  { name, methods: [...methods, 'addListener', 'removeListener'].map(method => ({ name: method, rtype: method.endsWith('Listener') ? 'none' : 'promise' })) });
 
 /** The published plugins, in the form in which Android's shell lists them. */
 const plugins = globSync('node_modules/@cap*/*/android/src/main/{java,kotlin}/**/*.{java,kt}').flatMap(file => {
@@ -151,6 +151,28 @@ test('a camera that the user has forbidden is named, each time', async ({ page, 
   await page.getByRole('button', { name: '上传正面图片' }).click();
   await page.getByRole('button', { name: '拍照' }).click();
   await expect(page.getByText('请先允许桐桐助手使用相机')).toBeVisible();
+});
+
+test('the back button works on after the keyboard has closed unnoticed, behind another app', async ({ page, server }) => {
+  await playShell(page);
+  await page.addInitScript(() => {
+    const { androidBridge } = window as unknown as Shell;
+    const { postMessage } = androidBridge;
+    androidBridge.postMessage = call => {
+      const { callbackId, methodName, options } = JSON.parse(call);
+      if (methodName === 'addListener') {
+        addEventListener(options.eventName, () => (window as unknown as Shell).Capacitor.fromNative({ callbackId, success: true, data: {} }));
+      }
+      postMessage(call);
+    };
+  });
+  await page.context().setStorageState(await sessionOf(server.url, 'consultant'));
+  await page.goto('/');
+  await openTestDrives(page);
+  const list = page.getByRole('button', { name: '添加试驾' });
+  await expect(list).toBeVisible();
+  await page.evaluate(() => ['keyboardWillShow', 'backButton', 'backButton'].forEach(event => dispatchEvent(new Event(event))));
+  await expect(list).toBeHidden();
 });
 
 test('a web view that is too old for the app says so', async ({ page }) => {

@@ -226,7 +226,10 @@ export const devicePhone: Phone = {
     },
     fixTextZoom: () => quietly(TextZoom.set({ value: 1 })),
     keyboardOpen: () => keyboardOpen,
-    closeKeyboard: () => quietly(Keyboard.hide()),
+    closeKeyboard() {
+      keyboardOpen = false; // Android doesn't tell if it has closed while another app was in front
+      quietly(Keyboard.hide());
+    },
     quickActions(actions, press) {
       quietly(AppShortcuts.addListener('click', ({ shortcutId }) => press(shortcutId)));
       const shortcuts = actions.map(({ type, title, subtitle, icon }) => (
