@@ -25,12 +25,13 @@ const androidPermissions = `
     <uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />
 `;
 
-/** Shows the notice without which a drive is recorded only while the app is in front. */
+/** Shows the notice without which a drive is recorded only while the app is in front. It goes with the app when the user sweeps that away. */
 const androidService = `
         <service
             android:name="io.capawesome.capacitorjs.plugins.foregroundservice.AndroidForegroundService"
             android:exported="false"
-            android:foregroundServiceType="microphone" />
+            android:foregroundServiceType="microphone"
+            android:stopWithTask="true" />
 `;
 
 /** The sign of that notice: a microphone. */
