@@ -273,7 +273,8 @@ export const devicePhone: Phone = {
       await Media.savePhoto({ path, albumIdentifier: await albumOf(name) });
     },
     async startPreview({ camera, x, y, width, height, inFront }) {
-      // On iOS the plugin wants the position, but not the size, in device pixels, and moves the picture by it twice.
+      // On iOS the plugin wants the position, but not the size, in device pixels, and moves the picture by it twice. Its version is
+      // pinned, so that an update which mends that doesn't move the picture here.
       const [left, top] = [x, y].map(place => (android ? place : Math.round((place * devicePixelRatio) / 2)));
       await CameraPreview.start({
         position: camera, x: left, y: top, width, height, toBack: !inFront, disableAudio: true,
