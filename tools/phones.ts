@@ -1,8 +1,9 @@
 /**
  * Makes the Android and the iOS project (`npm run phones`) from the built app, `capacitor.config.ts` and what stands here. They are
  * made anew each time, so nothing else may be kept in their folders.
+ * With `--check` it makes nothing and fails when the installed packages can't make an app together.
  */
-import { execSync } from 'node:child_process';
+import { execSync, spawnSync } from 'node:child_process';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import sharp, { type Sharp } from 'sharp';
 import config from '../capacitor.config.ts';
@@ -119,6 +120,17 @@ const iosQuickActions = `{
     }
 `;
 
+/** What plugins' build files may still have, though Gradle 9 or its Android plugin refuses it. */
+const refusedByGradle9 = [/jcenter\(\)/, /proguard-android\.txt/, /^apply plugin: 'kotlin-android'/m];
+
+const minSdkVersion = 26; // the barcode scanner runs on nothing older
+
+const faults = misfits();
+if (faults.length || process.argv.includes('--check')) {
+  faults.forEach(fault => console.error(fault));
+  process.exit(faults.length ? 1 : 0);
+}
+
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
 const [major, minor, patch] = version.split('.').map(Number);
 const apps = Object.values(otherApps);
@@ -146,7 +158,7 @@ ${['root', 'file', 'database', 'sharedpref', 'external'].map(domain => `        
     </device-transfer>
 </data-extraction-rules>
 `);
-edit('android/variables.gradle', { 'minSdkVersion = 24': 'minSdkVersion = 26' }); // the barcode scanner runs on nothing older
+edit('android/variables.gradle', { 'minSdkVersion = 24': `minSdkVersion = ${minSdkVersion}` });
 edit('android/app/build.gradle', {
   'versionCode 1': `versionCode ${major * 10_000 + minor * 100 + patch}`,
   'versionName "1.0"': `versionName "${version}"`,
@@ -213,6 +225,40 @@ if (team) {
 for (const file of globSync(['android/app/src/main/res/**/*.png', 'ios/App/App/Assets.xcassets/**/*.png'])) {
   const { width, height } = await sharp(file).metadata();
   await drawing(file, width, height).png({ palette: true }).toFile(file);
+}
+
+/** What doesn't fit together in the shell and its plugins. Otherwise only somebody who builds the Android app would learn of it. */
+function misfits(): string[] {
+  const found: string[] = [];
+  const shell = ['core', 'cli', 'ios', 'android'].map(part => {
+    const { name, version } = JSON.parse(readFileSync(`node_modules/@capacitor/${part}/package.json`, 'utf8'));
+    return { version, text: `${name} ${version}` };
+  });
+  if (new Set(shell.map(({ version }) => version)).size > 1) {
+    found.push(`These must be of one version: ${shell.map(({ text }) => text).join(', ')}`);
+  }
+  const users = spawnSync('npm ls @capacitor/core', { shell: true, encoding: 'utf8' });
+  if (users.status) {
+    const wanted = new Set(users.stdout.match(/"[^"]+" from [^,\n]+/g));
+    found.push(`${shell[0].text} is installed, but wanted are ${[...wanted].join(', ')}`);
+  }
+
+  const sdk = (build: string, kind: string) => Number(new RegExp(`^ *${kind}.* (\\d+)$`, 'm').exec(build)?.[1]);
+  const shellBuild = readFileSync('node_modules/@capacitor/android/capacitor/build.gradle', 'utf8');
+  const gradle = Number(/com\.android\.tools\.build:gradle:(\d+)/.exec(shellBuild)![1]);
+  const ours = { minSdk: minSdkVersion, compileSdk: sdk(shellBuild, 'compileSdk') };
+  for (const file of globSync('node_modules/{*,@*/*}/android/build.gradle')) {
+    const build = readFileSync(file, 'utf8');
+    for (const [kind, limit] of Object.entries(ours)) {
+      if (sdk(build, kind) > limit) {
+        found.push(`${file} asks for ${kind} ${sdk(build, kind)}, but the app has ${limit}`);
+      }
+    }
+    for (const line of gradle < 9 ? [] : refusedByGradle9) {
+      found.push(...(build.match(line) ?? []).map(text => `${file} has ${text}, which the Gradle of ${shell[3].text} refuses`));
+    }
+  }
+  return found;
 }
 
 /** Draws a picture in the size of the sample file that it replaces. */

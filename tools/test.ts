@@ -23,6 +23,7 @@ const checks = [
   step('unit tests', 'npx ng test --watch=false'),
   step('build', 'npx ng build'),
   step('pictures', 'node tools/pictures.ts --check'),
+  step('phones', 'node tools/phones.ts --check'),
 ];
 if (!findBrowser()) {
   checks.push(step('browser', browserInstallation()));
