@@ -49,7 +49,7 @@ test('nothing of the user before stands above the sign-in page when the renewal 
   }
 });
 
-test('left open overnight, the app loads the new day\'s rows and figures when it is looked at', async ({ page, signIn }) => {
+test('left open overnight, the app loads the new day\'s rows and figures when it is looked at, and still searches', async ({ page, signIn }) => {
   const look = async (hour: number, path: RegExp) => {
     const loaded = page.waitForRequest(path);
     await page.clock.setFixedTime(Date.now() + hour * 3600_000);
@@ -65,6 +65,14 @@ test('left open overnight, the app loads the new day\'s rows and figures when it
   await page.getByRole('button', { name: /潜客跟进/ }).click();
   await expect(page.locator('page-potential-customer-follow customer-row').first()).toBeVisible();
   await look(72, /potential\/follow\/search/);
+  await back(page);
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  const others = page.locator('page-order order-row:visible').filter({ hasNotText: '王' });
+  await expect(others.first()).toBeVisible();
+  await page.locator('page-order').getByRole('button', { name: '搜索' }).click();
+  await page.getByPlaceholder('搜索').fill('王');
+  await expect(others).toHaveCount(0);
+  await look(96, /getOrders\?.*keyword=/);
 });
 
 test('an expired token ends the session', async ({ page, signIn }) => {

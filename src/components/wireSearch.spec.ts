@@ -1,4 +1,13 @@
-import { wireSearch } from './wireSearch';
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { PageStack } from '#services/navigation/pageStack';
+import { wireSearch as create } from './wireSearch';
+
+const atRest = signal(true);
+
+const wireSearch: typeof create = (...how) => TestBed.runInInjectionContext(() => create(...how));
+
+beforeEach(() => TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { atRest } }] }));
 
 it('searches once for each new text', () => {
   const apply = vi.fn();
@@ -12,11 +21,15 @@ it('searches once for each new text', () => {
   expect(apply.mock.calls).toEqual([['张'], ['']]);
 });
 
-it('sends the text in the box again after the page has dropped the search', () => {
+it('sends the text in the box again after a visit to another page, which ends the search, but not after a night', () => {
   const apply = vi.fn();
   const search = wireSearch(apply, { resendOnFocus: true, alwaysOnCancel: true });
   search.search('张');
-  search.forget();
+  search.enter();
+  search.focus('张');
+  expect(apply.mock.calls).toEqual([['张']]);
+  atRest.set(false);
+  search.enter();
   search.focus('张');
   search.cancel();
   search.cancel();

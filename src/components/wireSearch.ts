@@ -1,4 +1,5 @@
-import { signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
+import { PageStack } from '#services/navigation/pageStack';
 
 export interface SearchOptions {
   /** A tap into the box searches again for the text that is still in it. */
@@ -25,15 +26,22 @@ interface Searched {
   forget(): void;
 }
 
-/** Connects a `sales-search` with what it searches. It leaves out reports of the box that wouldn't change anything. */
+/** Connects a `sales-search` with what it searches. It leaves out reports of the box that wouldn't change anything. Create it in a field. */
 export function wireSearch(searched: Searched | ((keyword: string) => void), options: SearchOptions = {}) {
   const apply = typeof searched === 'function' ? searched : searched.reload;
+  const page = inject(PageStack);
   let keyword = options.onFirstFocus ? undefined : (options.start ?? '');
   const search = (text: string, always = options.always) => {
     const wanted = options.raw ? text : text.trim();
     if (always || wanted !== keyword) {
       keyword = wanted;
       apply(wanted);
+    }
+  };
+  const forget = () => {
+    keyword &&= undefined;
+    if (typeof searched !== 'function') {
+      searched.forget();
     }
   };
   return {
@@ -43,12 +51,9 @@ export function wireSearch(searched: Searched | ((keyword: string) => void), opt
      * Ends the search without a request. Rows and box still show it, but the next load goes without the keyword, and the next report of
      * the box searches even if the text is the same.
      */
-    forget() {
-      keyword &&= undefined;
-      if (typeof searched !== 'function') {
-        searched.forget();
-      }
-    },
+    forget,
+    /** For `ionViewWillEnter`: a visit to another page ends the search, a night doesn't, though the page is entered anew after it. */
+    enter: () => page.atRest() || forget(),
     focus: (text: string) => (options.always || options.resendOnFocus || !text) && search(text),
     search: (text: string) => search(text),
     cancel() {

@@ -47,7 +47,7 @@ export class ActualSalesPage {
   }
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
     if (takeOnce(this.params, 'from') === 'Refresh') {
       this.lists.reloadAll();
     }

@@ -39,7 +39,7 @@ export class ClueClaim {
   private formData?: ScreenData;
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
     this.ticks.setAll(false);
     this.clueList.reload();
   }

@@ -51,7 +51,7 @@ export class CluesIntoPage {
 
   /** Reloads if the user has washed a lead meanwhile, since that lead is now in another tab. */
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
     if (this.loadedAt !== decisionCount()) {
       this.loadedAt = decisionCount();
       this.lists.reload();

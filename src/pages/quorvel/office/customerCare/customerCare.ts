@@ -43,10 +43,6 @@ export class CustomerCarePage {
     this.lists.reload();
   }
 
-  ionViewWillEnter(): void {
-    this.search.forget();
-  }
-
   protected isWoman({ GENDER }: CareTaskListItem): boolean {
     return sameCode(GENDER, Gender.female);
   }

@@ -37,8 +37,8 @@ export class DeliveryPicturePage {
 
   /** The pages opened from here add photos and bind them. */
   ionViewWillEnter(): void {
-    this.search.forget();
-    this.lists.reload('');
+    this.search.enter();
+    this.lists.reload();
   }
 
   protected toPictureInfo(): void {

@@ -42,7 +42,7 @@ export class FailAuditPage {
   }
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
   }
 
   protected toCustomerDetails({ POTENTIAL_CUSTOMERS_ID: userId }: LostFollowItem): void {

@@ -42,8 +42,8 @@ export class InsurancePage {
 
   ionViewWillEnter(): void {
     this.events.publish('showInsuranceFloatButton');
-    this.search.forget();
-    this.lists.reload('');
+    this.search.enter();
+    this.lists.reload();
   }
 
   ionViewWillLeave(): void {

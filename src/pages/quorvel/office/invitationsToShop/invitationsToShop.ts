@@ -65,7 +65,7 @@ export class InvitationsToShopPage {
   }
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
   }
 
   protected readonly updateData = oneAtATime(async (task: InvitationTask) => {

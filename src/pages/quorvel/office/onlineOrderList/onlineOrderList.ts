@@ -51,7 +51,7 @@ export class OnlineOrderListPage {
   }
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
   }
 
   protected async openMenu(): Promise<void> {

@@ -46,7 +46,7 @@ export class RepeatConsultantPage {
   }
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
   }
 
   protected checked(row: CollisionRecord, on: boolean, box: typeof this.oldChecked): void {

@@ -38,7 +38,7 @@ export class RespondPage {
   private readonly submit = inject(Submit);
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
     this.lists.reload();
   }
 

@@ -45,7 +45,7 @@ export class SalesAuditPage {
   }
 
   ionViewWillEnter(): void {
-    this.search.forget();
+    this.search.enter();
     if (takeOnce(this.params, 'from') === 'Refresh') {
       this.lists.reloadAll();
     }

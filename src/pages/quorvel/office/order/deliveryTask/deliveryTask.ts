@@ -47,8 +47,8 @@ export class DeliveryTaskPage {
 
   /** A page that was opened from here may have changed the state of any task. */
   ionViewWillEnter(): void {
-    this.search.forget();
-    this.lists.reload('');
+    this.search.enter();
+    this.lists.reload();
   }
 
   protected toDetails(item: DeliveryMission): void {

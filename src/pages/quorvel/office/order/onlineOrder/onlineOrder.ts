@@ -55,8 +55,8 @@ export class OnlineOrderPage {
   }
 
   ionViewWillEnter(): void {
-    this.search.forget();
-    this.list.reload('');
+    this.search.enter();
+    this.list.reload();
   }
 
   protected choose({ E_SHOP_ORDER_NO: oldSoNo, SERIES: series, TOTAL_PRICE: amount }: EShopOrder): void {

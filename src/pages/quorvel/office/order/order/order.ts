@@ -60,8 +60,8 @@ export class OrderPage {
 
   /** A page that was opened from here may have changed the state of any order. */
   ionViewWillEnter(): void {
-    this.search.forget();
-    this.lists.reload('');
+    this.search.enter();
+    this.lists.reload();
   }
 
   protected controls(order: OrderListItem, tab: string) {
