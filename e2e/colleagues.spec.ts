@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { ActualSalesRecord } from '#api/audits';
 import type { DeliverySheet } from '#api/delivery';
 import type { OrderListItem, OrderRecord } from '#api/orders';
-import { expect, sessionOf, test } from './phone.ts';
+import { expect, pick, sessionOf, test } from './phone.ts';
 
 /** Returns a function that sends a colleague's requests: with a `body` to save, without one to load. */
 async function colleague(url: string, account: string) {
@@ -32,10 +32,11 @@ async function openMatched(page: Page): Promise<OrderListItem[]> {
 
 const rowOf = (page: Page, vin: string) => page.locator('order-row:visible').filter({ hasText: vin });
 
-/** Puts another car on an order, in another colour. */
-async function changeCar(manager: Colleague, { orderNo, modelName }: OrderListItem, color: string) {
+/** Puts a car on an order, by default another one, in another colour. */
+async function changeCar(manager: Colleague, order: OrderListItem | OrderRecord, color: string, request = 'combine/changeCarByOrder') {
+  const { orderNo, modelName, cusName, phone } = order;
   const [{ vin }] = await manager<{ vin: string }[]>('vehicle/getStorageInfo', { dealerCode: 'S01', promotionNaming: modelName });
-  await manager('combine/changeCarByOrder', { ...(await manager<object>(`vehicle/getVehicleInfo?vin=${vin}`)), orderNo, color });
+  await manager(request, { ...(await manager<object>(`vehicle/getVehicleInfo?vin=${vin}`)), orderNo, cusName, phone, color });
   return { vin, color };
 }
 
@@ -145,10 +146,13 @@ test('an order and a sale hold what both have changed', async ({ page, server, s
   const order = await load<OrderRecord>(() => complete.locator('.name').click(), /getOrderInfo/);
   const form = page.locator('page-order-details');
   await form.locator('textarea').fill('周末交车');
+  await form.getByRole('button', { name: '车辆颜色' }).click();
+  await pick(page, '岩石灰');
   await manager('updateOrder', { ...order, buyTotal: 87654 });
+  const car = await changeCar(manager, order, '晨雾灰', 'actualSales/combine/newInputActual');
   await form.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('保存订单成功！')).toBeVisible();
-  expect(await manager(`getOrderInfo?orderNo=${order.orderNo}`)).toMatchObject({ buyTotal: 87654, remark: '周末交车' });
+  expect(await manager(`getOrderInfo?orderNo=${order.orderNo}`)).toMatchObject({ buyTotal: 87654, remark: '周末交车', ...car });
 
   await page.reload();
   await page.getByRole('button', { name: '办公' }).click();

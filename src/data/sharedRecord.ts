@@ -16,6 +16,8 @@ export interface SharedRecordOptions<Served, T> {
   keep?: () => void;
   /** Whether the record can't be changed any more. Then it is shown without the user's changes, and not saved. */
   isFinal?: (record: T) => boolean;
+  /** Takes out of the edited record what can't stand beside the newest one. */
+  settle?: (edited: T, newest: T) => T;
 }
 
 export interface SharedRecord<T> {
@@ -32,7 +34,7 @@ export interface SharedRecord<T> {
  * record, so neither the form nor a save brings back what somebody else has replaced. Create it in a field.
  */
 export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>): SharedRecord<T> {
-  const { request, read, record, show, keep, isFinal = () => false } = options;
+  const { request, read, record, show, keep, isFinal = () => false, settle = edited => edited } = options;
   const submit = inject(Submit);
   const loading = inject(LoadingService);
   let loaded = record();
@@ -44,7 +46,7 @@ export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>)
       return false;
     }
     const newest = read(served);
-    const edited = isFinal(newest) ? newest : withEdits(newest, loaded, record(), sent);
+    const edited = isFinal(newest) ? newest : settle(withEdits(newest, loaded, record(), sent), newest);
     show(newest);
     keep?.();
     show(edited);

@@ -17,7 +17,7 @@ import { PaymentCodes } from '../order/paymentCodes';
 import { offerCar } from '../orderForm/offerCar';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
-import { sentOrder } from '../orderForm/rules';
+import { sentOrder, withMatchedCar } from '../orderForm/rules';
 
 interface OrderDetailsParams {
   item: Pick<OrderListItem, 'orderNo'>;
@@ -53,6 +53,7 @@ export class OrderDetailsPage {
     record: this.form.record,
     show: order => this.form.show(order),
     keep: this.locked ? undefined : guardEdits(this.form.record),
+    settle: withMatchedCar,
   });
   private saved = false;
 

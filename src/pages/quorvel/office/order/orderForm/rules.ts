@@ -30,6 +30,10 @@ export const hasRegion = ({ province, city, county }: OrderRecord) => !!(provinc
 export const isPaidInFull = ({ payMode }: OrderRecord) => sameCode(payMode, PurchaseMode.inFull);
 export const isPaidOffline = ({ subsPay }: OrderRecord) => sameCode(subsPay, PaymentChannel.offline);
 
+/** Once a car is matched, it counts, and not what was chosen before. */
+export const withMatchedCar = (edited: OrderRecord, { vin, model, modelName, color, colorId }: OrderRecord): OrderRecord =>
+  (vin ? { ...edited, model, modelName, color, colorId } : edited);
+
 /** The order as it is sent, with the birthday of the ID card that it has now. In direct stores only orders that are paid in full have extras. */
 export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord {
   return {
