@@ -21,11 +21,14 @@ async function choose(page: Page, employee: string) {
   await confirm(picker(page));
 }
 
-test('an invitation that the customer has fixes the date, also when it is known late', async ({ page, signIn }) => {
+test('an invitation that the customer has by now fixes the date, also when it is known late', async ({ page, signIn }) => {
   await signIn('manager');
+  let invited = day(1);
   await page.route(/getPotentialCustReceptionTask/, async route => {
+    const json = { code: 200, data: [{ INVITATIONS_RESULT: `${invited} 00:00:00` }] };
+    invited = day(3);
     await page.waitForTimeout(1500);
-    await route.fulfill({ json: { code: 200, data: [{ INVITATIONS_RESULT: `${day(3)} 00:00:00` }] } });
+    await route.fulfill({ json });
   });
   await openCustomer(page);
   await hub(page).getByRole('button', { name: '调拨' }).click();

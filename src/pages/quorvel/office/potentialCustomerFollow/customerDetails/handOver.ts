@@ -24,9 +24,7 @@ export class HandOver {
     if (!POTENTIAL_CUSTOMERS_ID || (this.enableNationalClueClean && !(await this.chooseRegion()))) {
       return;
     }
-    if (this.asked) {
-      await this.loading.during(this.asked, '');
-    }
+    await this.loading.during(this.load(POTENTIAL_CUSTOMERS_ID), ''); // the invitation may have been moved while the page was open
     const chosen = await this.dialogs.open<AllotType>(TransferBox, { allotType: this.allotType });
     if (chosen) {
       this.allotType = chosen;
@@ -61,8 +59,6 @@ export class HandOver {
   private readonly testDriveAllocationAll = isDealerConfigOn('testDriveAllocationAll');
   private readonly regions = regionChoice();
   private readonly invitations = latest(getPotentialCustReceptionTask);
-  /** The pending request for the invitation. */
-  private asked?: Promise<unknown>;
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
   private readonly stack = inject(PageStack);
@@ -75,14 +71,9 @@ export class HandOver {
 
   /** Loads the invitation that the customer already has, if any. */
   async load(customerId: Code): Promise<void> {
-    const asked = this.invitations(customerId).catch(() => undefined);
-    this.asked = asked;
-    const answer = await asked;
+    const answer = await this.invitations(customerId).catch(() => undefined);
     if (answer) {
       this.allotType = withInvitation(this.allotType, answer);
-    }
-    if (this.asked === asked) {
-      this.asked = undefined;
     }
   }
 
