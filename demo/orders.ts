@@ -63,7 +63,7 @@ export function buyerStep(world: World, ask: Ask, name: string, order: Order): s
 export const orderRecord = (world: World, order: Order): OrderRecord => ({
   ...order.record, orderNo: order.orderNo, orderStatus: stateOf(world, order), dealerCode: order.store, customerId: order.customer,
   salesManId: order.consultant, salesName: nameOf(world, order.consultant), vin: order.vin,
-  vehicleConfig: vehicleDataOf(world, String(order.record.model))?.vehicleConfig,
+  ...(order.vin && vehicleDataOf(world, String(order.record.model))),
   isSignOrderDeal: order.agreement ? '1' : '0', isSignContract: order.contract ? '1' : '0',
 });
 

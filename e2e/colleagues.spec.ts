@@ -55,8 +55,12 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
   await page.locator('accessory-box').getByRole('button', { name: '确定' }).click();
   await sheet.getByRole('checkbox', { name: '购车发票' }).uncheck();
   await sheet.locator('textarea').fill('周日交车');
+  await sheet.getByRole('button', { name: '上传图片' }).click();
+  await page.getByRole('button', { name: '相册' }).click();
+  await page.getByRole('dialog', { name: '相册' }).getByRole('button', { name: '驾驶证' }).click();
+  await expect(sheet.getByRole('button', { name: '查看图片' })).toHaveCount(2);
   await manager('saveDelivery', {
-    ...saved, vehiclePictures: `${saved.vehiclePictures},/assets/demo/car.jpg`, boutique: [...saved.boutique, { name: '香薰', number: 2 }],
+    ...saved, vehiclePictures: `${saved.vehiclePictures},/assets/demo/car.jpg,/assets/demo/face.jpg`, boutique: [...saved.boutique, { name: '香薰', number: 2 }],
     registryMaterials: '15101,15102',
   });
   await page.route('**/saveDelivery', async route => { // it is saved, but the answer gets lost
@@ -71,9 +75,12 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
 
   const { boutique, vehiclePictures, remark, registryMaterials } = await manager<DeliverySheet>(`getDeliveryByOrderNo?orderNo=${orderNo}`);
   expect({
-    remark, accessories: boutique!.map(({ name }) => name), pictures: vehiclePictures!.split(',').length,
+    remark, accessories: boutique!.map(({ name }) => name), pictures: vehiclePictures!.split(','),
     ticked: registryMaterials!.filter(({ select }) => select).map(({ codeId }) => codeId),
-  }).toEqual({ remark: '周末交车', accessories: ['脚垫', '香薰', '贴膜'], pictures: 2, ticked: ['15102'] });
+  }).toEqual({
+    remark: '周末交车', accessories: ['脚垫', '香薰', '贴膜'], ticked: ['15102'],
+    pictures: ['/assets/demo/invoice.jpg', '/assets/demo/car.jpg', expect.stringContaining('/pictures/')],
+  });
 
   // the customer signs while it is open
   await rowOf(page, vin!).getByRole('button', { name: '电子交车单' }).click();

@@ -110,6 +110,9 @@ export interface OrderRecord extends Buyer {
   color?: string;
   vin?: string;
   vehicleConfig?: string;
+  modelNum?: string;
+  displacement?: Code;
+  seating?: Code;
 
   payMode?: Code;
   vehicleUse?: Code;

@@ -4,7 +4,6 @@ import type { ApiResponse } from '#api/client';
 import { type BoutiqueItem, type DeliverySheet, getDeliveryByOrderNo, pushDeliveryPdf, requestSign, saveDelivery } from '#api/delivery';
 import { getNewDict } from '#api/lookups';
 import { getOrderInfo } from '#api/orders';
-import { dropEmptyFields } from '#api/records';
 import { CodeMask } from '#components/codeMask';
 import { Dialogs } from '#components/dialogBox';
 import { FormRow } from '#components/formRow';
@@ -26,6 +25,7 @@ import { SignatureCard } from '../signature/signatureCard';
 import { AccessoryBox } from './accessoryBox';
 import {
   checklistNames, isSigned, keyOf, locksOf, newSheet, pushProblem, readSheet, sentSheet, type Sheet, type SheetOrder, totalOf, withState,
+  withThreePictures,
 } from './sheet';
 
 interface DeliveryConfirmationParams {
@@ -83,6 +83,7 @@ export class DeliveryConfirmationPage {
     record: this.sheet,
     show: sheet => this.sheet.set(sheet),
     isFinal: isSigned,
+    settle: withThreePictures,
   });
   protected readonly loading = firstLoad(refuse => this.shared.load(refuse));
   /** Text of the push button. Empty until the sheet is loaded, since it may have been pushed already. */
@@ -175,17 +176,14 @@ export class DeliveryConfirmationPage {
     return { ...answer, data: answer.data && { ...answer.data, orderNo } }; // without the number it would be saved as a quotation
   }
 
-  /** The order may have got another car since the list was loaded, too. */
   private async begin(orderNo: string): Promise<ApiResponse<DeliverySheet | null>> {
     const [order, lists] = await Promise.all([getOrderInfo(orderNo), getNewDict('1', orderNo)]);
     const refused = [order, lists].find(({ code }) => code !== 200);
     if (refused || !lists.data) {
       return { ...(refused ?? lists), data: null };
     }
-    const { cusName, phone, vin, vehicleConfig, modelName, color, salesName } = order.data ?? {};
-    const newest = dropEmptyFields({ cusName, phone, vin, vehicleConfig, modelName, color, salesName });
     const { latitude = 0, longitude = 0 } = storedRecord<{ latitude?: number; longitude?: number }>('location') ?? {};
     const place = { counselorLatitude: latitude, counselorLongitude: longitude };
-    return { ...lists, data: { ...newSheet({ ...this.row, ...newest }, lists.data), ...place } };
+    return { ...lists, data: { ...newSheet(this.row, order.data ?? {}, lists.data), ...place } };
   }
 }

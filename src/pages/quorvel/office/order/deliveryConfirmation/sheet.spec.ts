@@ -24,11 +24,15 @@ it.each([[19.9, 3, 59.7], [150, 2, 300], [0.125, 3, 0.375], [1234567.89, 7, 8641
   expect(totalOf({ price, number })).toBe(total);
 });
 
-it('sends what is ticked, and no field without anything in it', () => {
+it('sends what is ticked and the car that the order has now, and no field without anything in it', () => {
   const lists = { vehicleAppearance: [entry('1'), entry('2')], smartDriving: [entry('3')] };
-  const sheet = readSheet(newSheet({ orderNo: 'S1', cusName: '', custName: '王一' }, lists));
-  expect(sentSheet({ ...sheet, boutique: [], remark: ' ', counselorLatitude: 0, isSign: '0' })).toEqual(
-    { orderNo: 'S1', custName: '王一', vehicleAppearance: '1,2', smartDriving: '3', counselorLatitude: 0 });
+  const listed = { modelNum: 'M1', displacement: '1.5T', seating: 5 };
+  const car = { modelNum: 'M2', displacement: '2.0T', seating: 7, color: '' };
+  const sheet = readSheet(newSheet({ orderNo: 'S1', cusName: '', custName: '王一', color: '云母白', ...listed }, car, lists));
+  expect(sentSheet({ ...sheet, boutique: [], remark: ' ', counselorLatitude: 0, isSign: '0' })).toEqual({
+    orderNo: 'S1', custName: '王一', vehicleCode: 'M2', displacement: '2.0T', seating: 7, color: '云母白', vehicleAppearance: '1,2', smartDriving: '3',
+    counselorLatitude: 0,
+  });
   expect(sentSheet({ ...sheet, ticked: sheet.ticked.slice(0, 2) })).not.toHaveProperty('smartDriving');
 });
 

@@ -1,6 +1,6 @@
 import type { BoutiqueItem, DeliveryCheckItem, DeliverySheet, DeliverySheetBody } from '#api/delivery';
 import type { DeliveryChecklists } from '#api/lookups';
-import type { OrderListItem } from '#api/orders';
+import type { OrderListItem, OrderRecord } from '#api/orders';
 import { dropEmptyFields } from '#api/records';
 import { isSheetDone } from '#components/orderRow';
 import { sameCode } from '#services/codeDictionaries';
@@ -38,12 +38,14 @@ export function locksOf(order: SheetOrder, isManager: boolean, isLookedAt: boole
   return { accessories: isDone, pictures: isDone || isManager, rest: isDone || isManager || isLookedAt };
 }
 
-/** A new sheet, on which everything is ticked. */
-export function newSheet(order: SheetOrder, lists: DeliveryChecklists): DeliverySheet & Pick<Sheet, 'isNew'> {
-  const { orderNo, customerId, phone, vin, vehicleConfig, modelName, modelNum: vehicleCode, color, displacement, seating, salesName } = order;
+/** A new sheet, on which everything is ticked. The order may have got another car since the list was loaded that `row` comes from. */
+export function newSheet(row: SheetOrder, order: OrderRecord, lists: DeliveryChecklists): DeliverySheet & Pick<Sheet, 'isNew'> {
+  const { orderNo, customerId, custName } = row;
+  const newest = { ...row, ...dropEmptyFields(order) };
+  const { cusName, phone, vin, vehicleConfig, modelName, modelNum: vehicleCode, color, displacement, seating, salesName } = newest;
   const ticked = checklistNames.map(name => [name, lists[name]?.map((entry): DeliveryCheckItem => ({ ...entry, select: true }))]);
   return {
-    orderNo, customerId, custName: order.cusName || order.custName, phone, vin, vehicleConfig, modelName, vehicleCode, color, displacement, seating,
+    orderNo, customerId, custName: cusName || custName, phone, vin, vehicleConfig, modelName, vehicleCode, color, displacement, seating,
     salesName, ...Object.fromEntries(ticked), isNew: true,
   };
 }
@@ -56,6 +58,13 @@ export function readSheet({ vehiclePictures, boutique, ...sheet }: DeliverySheet
     pictures: (vehiclePictures ?? '').split(',').map(text => text.trim()).filter(Boolean),
     ticked: checklistNames.flatMap(name => (sheet[name] ?? []).filter(({ select }) => select).map(entry => keyOf(name, entry))),
   };
+}
+
+/** A sheet has three pictures at most. The user's own stay, and of the others the first ones: the very first is the invoice's. */
+export function withThreePictures(edited: Sheet, { pictures: saved }: Sheet): Sheet {
+  const own = edited.pictures.filter(picture => !saved.includes(picture));
+  const others = edited.pictures.filter(picture => saved.includes(picture));
+  return { ...edited, pictures: [...others.slice(0, 3 - own.length), ...own] };
 }
 
 /** Returns a warning if a sheet can't be pushed to the customer's app. */
