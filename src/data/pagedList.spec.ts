@@ -191,11 +191,9 @@ it('repeats for further pages the search and the filter that filled the list', a
 
 it('misses and repeats no row while the user\'s decisions take rows away, and keeps those that it has', async () => {
   const served = numbers(0, 45);
-  const positions: unknown[] = [];
   const page = async (from: number): Promise<ApiResponse> => ({ code: 200, msg: '', data: { rows: served.slice(from, from + 10), total: served.length } });
   const decide = (...gone: number[]) => decided(Promise.resolve(gone.forEach(row => served.splice(served.indexOf(row), 1))));
-  const load = (position: number) => (positions.push(position), page(position));
-  const list = pagedList<number>(load, { step: 10, id: row => row });
+  const list = pagedList<number>(page, { step: 10, id: row => row });
   const more = () => new Promise(complete => list.loadMore({ complete }));
   await settle(() => list.reload());
   await more();
@@ -211,18 +209,20 @@ it('misses and repeats no row while the user\'s decisions take rows away, and ke
   }
   expect(list.rows()).toEqual(numbers(0, 45));
 
-  // the number of a page doesn't tell how far its rows have moved
-  positions.length = 0;
-  served.splice(0, 45, ...numbers(0, 45));
-  const pages = pagedList<number>(number => load(number * 10 - 10), { id: row => row, more: 'any' });
-  await settle(() => pages.reload());
-  const onItsWay = new Promise(complete => pages.loadMore({ complete }));
-  await decide(...numbers(0, 8));
-  await onItsWay;
-  while (pages.more()) {
-    await new Promise(complete => pages.loadMore({ complete }));
+  // also past a page that is on its way; the number of a page doesn't tell how far
+  for (const { step, count, gone } of [{ step: 1, count: 15, gone: 8 }, { step: 10, count: 11, gone: 1 }]) {
+    served.splice(0, 45, ...numbers(0, count));
+    const load = (position: number) => settle(() => {}).then(() => page(step === 1 ? position * 10 - 10 : position));
+    const moving = pagedList<number>(load, { step, id: row => row, more: 'any' });
+    await settle(() => moving.reload());
+    const onItsWay = new Promise(complete => moving.loadMore({ complete }));
+    await decide(...numbers(0, gone));
+    await onItsWay;
+    while (moving.more()) {
+      await new Promise(complete => moving.loadMore({ complete }));
+    }
+    expect(moving.rows()).toEqual(numbers(0, count));
   }
-  expect(pages.rows()).toEqual(numbers(0, 45));
 });
 
 it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[], positions: number[]]>([

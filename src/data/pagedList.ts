@@ -189,9 +189,10 @@ export function pagedList<Row, F = void>(
     const known = new Set<unknown>(to.rows.map(row => id?.(row)).filter(key => key != null));
     const others = served.rows.filter(row => !known.has(id?.(row)));
     const rows = [...to.rows, ...others];
-    const ended = !served.rows.length || !MORE[rule]({ ...served, held: step === 1 ? rows.length : position + served.rows.length, size });
-    const next = position + step;
-    held.set({ ...to, rows, next, end: Math.max(to.end, next), ended });
+    const isLast = !served.rows.length || !MORE[rule]({ ...served, held: step === 1 ? rows.length : position + served.rows.length, size });
+    const isWhole = !id || to.decisions === decisionCount(); // else rows may have moved up past this page while it was on its way
+    const next = isWhole ? position + step : position;
+    held.set({ ...to, rows, next, end: Math.max(to.end, next), ended: isWhole && isLast });
     if (!askTotal && (position === first || served.total != null)) {
       total.set(served.total ?? undefined);
     }
