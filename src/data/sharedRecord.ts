@@ -14,6 +14,8 @@ export interface SharedRecordOptions<Served, T> {
   show: (record: T) => void;
   /** Called while the form holds the record just as it was loaded or saved, such as for `guardEdits`. */
   keep?: () => void;
+  /** Fields that only make sense together, such as those of a vehicle: if the user has changed one, none of them is anybody else's. */
+  together?: string[][];
   /** Whether the record can't be changed any more. Then it is shown without the user's changes, and not saved. */
   isFinal?: (record: T) => boolean;
   /** Takes out of the edited record what can't stand beside the newest one. */
@@ -34,44 +36,52 @@ export interface SharedRecord<T> {
  * record, so neither the form nor a save brings back what somebody else has replaced. Create it in a field.
  */
 export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>): SharedRecord<T> {
-  const { request, read, record, show, keep, isFinal = () => false, settle = edited => edited } = options;
+  const { request, read, record, show, keep, together, isFinal = () => false, settle = edited => edited } = options;
   const submit = inject(Submit);
   const loading = inject(LoadingService);
-  let loaded = record();
+  let saved = record();
   /** What was sent last. It may have been saved although no answer came. */
-  let sent = loaded;
+  let sent = saved;
 
-  function take(served: Served | null | undefined): boolean {
-    if (!served) {
-      return false;
-    }
-    const newest = read(served);
-    const edited = isFinal(newest) ? newest : settle(withEdits(newest, loaded, record(), sent), newest);
+  /** Takes over what is saved by now. The form goes on with the user's changes. */
+  function hold(newest: T, edited: T): void {
     show(newest);
     keep?.();
     show(edited);
-    loaded = sent = newest;
-    return true;
+    saved = sent = newest;
   }
 
-  async function renew(): Promise<boolean> {
-    const answer = await submit.send(request());
-    const isRenewed = take(answer?.data);
-    if (answer && !isRenewed) {
+  /** Returns the newest record with the changes that `decided` has. What the user has typed since stays in the form alone. */
+  function take(served: Served | null | undefined, decided: T): T | undefined {
+    if (!served) {
+      return undefined;
+    }
+    const newest = read(served);
+    const withChanges = (form: T) => (isFinal(newest) ? newest : settle(withEdits(newest, saved, form, sent, together), newest));
+    const result = withChanges(decided);
+    hold(newest, withChanges(record()));
+    return result;
+  }
+
+  async function renew(busy?: string): Promise<T | undefined> {
+    const decided = record();
+    const answer = await submit.send(request(), { busy });
+    const newest = take(answer?.data, decided);
+    if (answer && !newest) {
       toast.error('网络异常');
     }
-    return isRenewed;
+    return newest;
   }
 
   async function saveNewest<R>(send: (record: T) => Promise<ApiResponse<R>>, how?: SubmitOptions) {
-    if (!(await renew()) || isFinal(record())) {
+    const newest = await renew(how?.busy);
+    if (!newest || isFinal(newest)) {
       return undefined;
     }
-    sent = record();
-    const answer = await submit.send(send(sent), how);
+    sent = newest;
+    const answer = await submit.send(send(newest), how);
     if (answer) {
-      loaded = sent;
-      keep?.();
+      hold(newest, record());
     }
     return answer;
   }
@@ -79,65 +89,61 @@ export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>)
   return {
     async load(tell = refuse) {
       const answer = await request();
-      return !tell(answer, 'error') && take(answer.data);
+      return !tell(answer, 'error') && !!take(answer.data, record());
     },
-    renew,
+    renew: async () => !!(await renew()),
     save: (send, how) => loading.during(saveNewest(send, how)), // one indicator for both requests
   };
 }
 
 /**
- * The newest record with the user's own changes: what differs between the form and the record as it was loaded. In lists each entry counts
- * for itself, so that what one person adds doesn't replace what another has added. `sent` may have been saved, too.
+ * The newest record with the user's own changes: what differs between the form and the record as it was loaded. `sent` counts in place of
+ * `loaded` where it turns out to have been saved.
  */
-export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent = loaded): T {
-  if (isSame(edited, loaded) && isSame(edited, sent)) {
-    return newest;
+export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent = loaded, together: string[][] = []): T {
+  if (isRecord(newest) && isRecord(edited)) {
+    const names = Object.keys({ ...loaded, ...edited });
+    const fields = names.map(name => [name, withEdits(newest[name], partOf(loaded, name), edited[name], partOf(sent, name), together)]);
+    const merged = { ...newest, ...Object.fromEntries(fields) };
+    const own = together.filter(group => group.some(name => !isSame(merged[name], newest[name]))).flat();
+    return { ...merged, ...Object.fromEntries(own.map(name => [name, edited[name]])) };
   }
-  if (isSame(newest, loaded) || isSame(newest, sent)) {
-    return edited;
-  }
-  if (Array.isArray(edited)) {
-    return withEntries(listOf(newest), listOf(loaded), edited, listOf(sent)) as T;
-  }
-  if (isRecord(edited) && isRecord(newest)) {
-    const fields = Object.keys(edited).map(name => [name, withEdits(newest[name], partOf(loaded, name), edited[name], partOf(sent, name))]);
-    return { ...newest, ...Object.fromEntries(fields) };
-  }
-  return isSame(edited, loaded) ? newest : edited;
+  const withChange = (before: unknown, after: unknown) =>
+    isSame(before, after) ? newest : Array.isArray(after) ? withEntries(listOf(newest), listOf(before), after) : after;
+  const isSaved = isSame(withChange(loaded, sent), newest); // then it changes nothing any more
+  return withChange(isSaved ? sent : loaded, edited) as T;
 }
 
-function withEntries(newest: unknown[], loaded: unknown[], edited: unknown[], sent: unknown[]): unknown[] {
-  const gone = [...minus(loaded, edited), ...minus(minus(sent, loaded), edited)];
-  const left = minus(newest, gone, isServedAs);
-  const others = minus(left, loaded, isServedAs);
-  const own = minus(minus(edited, loaded), others, (entry, served) => isServedAs(served, entry));
-  // what both have changed is no longer found among the newest
-  for (const before of minus(gone, newest, (entry, served) => isServedAs(served, entry))) {
-    const [theirs, mine] = [others, own].map(list => list.find(entry => isNamedAs(entry, before)));
-    if (theirs && mine) {
-      left[left.indexOf(theirs)] = withEdits(theirs, before, mine);
-      own.splice(own.indexOf(mine), 1);
-    }
-  }
-  return [...left, ...own];
+/** In lists each entry counts for itself, so that what one person adds doesn't replace what another has added. */
+function withEntries(newest: unknown[], before: unknown[], edited: unknown[]): unknown[] {
+  const [theirs, mine] = [newest, edited].map(list => follow(before, list));
+  const kept = before.map((entry, place) => withEdits(theirs.now[place], entry, mine.now[place])).filter(entry => entry !== undefined);
+  const others = [...theirs.added];
+  const own = mine.added.filter(entry => !takeOut(others, served => isServedAs(served, entry))); // it may have been saved without an answer
+  return [...kept, ...theirs.added, ...own];
 }
 
-/** The entries that are left when each of `taken` takes away one: the same, or else one that is meant. */
-function minus(entries: unknown[], taken: unknown[], isMeant = isSame): unknown[] {
-  const rest = [...entries];
-  for (const other of taken) {
-    const match = [isSame, isMeant].map(fits => rest.findIndex(entry => fits(entry, other))).find(place => place >= 0);
-    rest.splice(match ?? rest.length, 1);
+/** Finds out what each entry has become in a later list, `undefined` if it has gone, and which entries are new there. */
+function follow(before: unknown[], later: unknown[]) {
+  const added = [...later];
+  const now: unknown[] = before.map(() => undefined);
+  for (const isMeant of [isSame, isServedAs, isNamedAs]) {
+    before.forEach((entry, place) => (now[place] ??= takeOut(added, other => isMeant(other, entry))));
   }
-  return rest;
+  return { now, added };
 }
 
-/** Whether a served entry is one that the form holds: the server may have added fields to it, and 0 where there was no value. */
+/** Removes the first entry that fits, and returns it. */
+function takeOut(entries: unknown[], fits: (entry: unknown) => boolean): unknown {
+  const place = entries.findIndex(fits);
+  return place < 0 ? undefined : entries.splice(place, 1)[0];
+}
+
+/** Whether a served entry is one that the form has sent: the server may have added fields to it, and 0 where there was no value. */
 const isServedAs = (served: unknown, held: unknown) =>
-  isRecord(served) && isRecord(held)
-    ? Object.entries(held).every(([name, value]) => isSame(served[name], value) || isSame(served[name], value || 0))
-    : isSame(served, held);
+  partOf(held, 'id') ? isSame(partOf(served, 'id'), partOf(held, 'id'))
+  : isRecord(held) ? Object.entries(held).every(([name, value]) => isSame(partOf(served, name) || 0, value || 0))
+  : isSame(served, held);
 
 const isNamedAs = (entry: unknown, other: unknown) => !!partOf(entry, 'name') && partOf(entry, 'name') === partOf(other, 'name');
 

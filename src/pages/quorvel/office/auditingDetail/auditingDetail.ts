@@ -11,7 +11,7 @@ import { type Code, sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
-import { problemOf } from '../order/actualSalesInfo/sale';
+import { problemOf, regionFields } from '../order/actualSalesInfo/sale';
 import { SaleFields, saleTabs } from '../order/actualSalesInfo/saleFields';
 import { senderOf } from '../order/actualSalesInfo/saleForm';
 import { readRecord, sentRecord } from './record';
@@ -50,6 +50,7 @@ export class AuditingDetailPage {
     record: this.form.record,
     show: sale => this.form.open(sale),
     keep: () => this.form.keep(),
+    together: regionFields,
   });
   protected readonly loading = firstLoad(refuse => this.record.load(refuse));
 

@@ -13,7 +13,7 @@ import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { pickedVehicle } from '../vehicle/pickedVehicle';
-import { problemOf, type Sale, sentSale, vehicleOfSale } from './sale';
+import { problemOf, regionFields, sentSale, vehicleOfSale } from './sale';
 import { SaleFields, saleTabs } from './saleFields';
 import { readOrder, SaleForm, senderOf } from './saleForm';
 
@@ -47,8 +47,6 @@ export class ActualSalesInfoPage {
   private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
   private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;
   private updated = false;
-  /** The data of the chosen vehicle. None of it may come from an order that somebody has changed meanwhile. */
-  private vehicle: Sale = {};
   /** Whether another vehicle is being chosen. Until it has been loaded the form still holds the old one. */
   private picking = false;
 
@@ -57,6 +55,7 @@ export class ActualSalesInfoPage {
     read: readOrder,
     record: this.form.record,
     show: sale => this.form.open(sale),
+    together: [Object.keys(vehicleOfSale({})), ...regionFields],
   });
   protected readonly loading = firstLoad(refuse => this.order.load(refuse));
 
@@ -74,8 +73,7 @@ export class ActualSalesInfoPage {
     const vehicle = await this.pickedVehicle();
     const isMeant = vehicle && (vehicle.modelName === this.params.promotionNaming || (await ask('选择VIN与订单车型不符，确认是否继续配车？', { no: '否', yes: '是' })));
     if (isMeant && this.stack.onTop) {
-      this.vehicle = vehicleOfSale(vehicle);
-      this.form.set(this.vehicle);
+      this.form.set(vehicleOfSale(vehicle));
     }
     this.picking = false;
   }
@@ -106,7 +104,7 @@ export class ActualSalesInfoPage {
       this.here.refresh();
     }
     const isNew = this.params.isCreateActualSales;
-    if (await this.order.save(({ sale }) => (isNew ? inputNewActual : updateActualSales)(sentSale({ ...sale, ...this.vehicle }, this.sender())))) {
+    if (await this.order.save(({ sale }) => (isNew ? inputNewActual : updateActualSales)(sentSale(sale, this.sender())))) {
       this.updated = !isNew;
       toast.success(isNew ? '实销信息录入成功' : '保存实销信息成功');
       const opener = this.fromCustomer ? 'CustomerDetails' : 'OrderDetailsPage';

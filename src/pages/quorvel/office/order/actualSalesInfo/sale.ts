@@ -28,7 +28,9 @@ export function saleOf(order: OrderRecord): Sale {
 }
 
 /** The sale's fields that come from the vehicle. They replace those of the last vehicle, even if empty. */
-export const vehicleOfSale = (vehicle: VehicleInfo): Sale => ({ ...savedVehicle(vehicle), vehicleTypeName: vehicle.vehicleTypeName });
+export const vehicleOfSale = (vehicle: Partial<VehicleInfo>): Sale => ({ ...savedVehicle(vehicle), vehicleTypeName: vehicle.vehicleTypeName });
+
+export const regionFields = [['province', 'city', 'county'], ['nowProvince', 'nowCity', 'nowCounty']];
 
 const required: (keyof Sale)[] = [
   'cusName', 'gender', 'phone', 'ctCode', 'positivePicture', 'identity', 'province', 'city', 'county', 'address', 'nowProvince', 'nowCity',

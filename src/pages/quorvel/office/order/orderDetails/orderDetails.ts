@@ -53,6 +53,7 @@ export class OrderDetailsPage {
     record: this.form.record,
     show: order => this.form.show(order),
     keep: this.locked ? undefined : guardEdits(this.form.record),
+    together: [['province', 'city', 'county']],
     settle: withMatchedCar,
   });
   private saved = false;

@@ -55,10 +55,9 @@ export class EditPotential {
     record: this.formData,
     show: profile => this.formData.set(profile),
     keep: guardEdits(this.formData),
+    together: [['brand', 'series', 'model', 'modelVal'], ['province', 'city', 'district']],
   });
   private custmerInfoChanged = false;
-  /** The chosen vehicle. Its codes belong together, whatever somebody else has chosen meanwhile. */
-  private vehicle: Pick<Profile, 'brand' | 'series' | 'model' | 'modelVal'> | undefined;
 
   protected readonly profile = firstLoad(refuse => this.shared.load(refuse));
 
@@ -70,8 +69,7 @@ export class EditPotential {
     const carInfo = takeOnce(this.params, 'carInfo');
     if (carInfo) {
       const { varietyId: brand = '', seriesId: series = '', model = '', modelName: modelVal = '' } = carInfo;
-      this.vehicle = { brand, series, model, modelVal };
-      this.change(this.vehicle);
+      this.change({ brand, series, model, modelVal });
     }
   }
 
@@ -106,7 +104,7 @@ export class EditPotential {
     if (!this.isComplete()) {
       return;
     }
-    if (await this.shared.save(profile => updatePotentialCustomer(this.potentialCustomersId, sentProfile({ ...profile, ...this.vehicle })))) {
+    if (await this.shared.save(profile => updatePotentialCustomer(this.potentialCustomersId, sentProfile(profile)))) {
       this.custmerInfoChanged = true;
       toast.success('保存成功');
       await this.stack.closeAfter(800);
