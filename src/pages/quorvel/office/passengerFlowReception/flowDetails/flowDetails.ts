@@ -49,6 +49,11 @@ interface FlowDetailsParams {
   checkItem?: LinkableCustomer;
 }
 
+interface ServedVisit {
+  record: ReceptionRecord;
+  faces: FaceRecord[];
+}
+
 /** The form for a visit to the showroom. After the save it opens the page for the result. */
 @Component({
   selector: 'page-FlowDetails',
@@ -88,14 +93,16 @@ export class FlowDetails {
   protected readonly genderOptions = genderCodeOptions;
 
   private readonly keepForm = guardEdits(this.type === 'detail' ? signal({}) : this.formData);
+  private readonly held = computed(() => ({ visit: this.formData(), record: this.record(), faces: this.faceArrs() }));
   /** The front desk and a consultant may work on the same visit. */
   private readonly shared = sharedRecord({
-    request: () => getReception(this.flowId ?? ''),
-    read: (record: ReceptionRecord) => ({ visit: readVisit(record), record }),
-    record: () => ({ visit: this.formData(), record: this.record() }),
-    show: ({ visit, record }) => {
+    request: () => this.request(),
+    read: ({ record, faces }: ServedVisit) => ({ visit: readVisit(record, faces), record, faces }),
+    record: this.held,
+    show: ({ visit, record, faces }) => {
       this.formData.set(visit);
       this.record.set(record);
+      this.faceArrs.set(faces);
     },
     keep: this.keepForm,
   });
@@ -255,46 +262,42 @@ export class FlowDetails {
   }
 
   private async send(create: (body: ReceptionPayload) => Promise<ApiResponse<SavedReception>>, receptionResult?: number) {
-    const body = () => ({ ...this.getData(), receptionResult });
-    const answer = await (this.record() ? this.shared.save(() => updateReception(body())) : this.submit.send(create(body())));
-    if (answer) {
+    const body = (held = this.held()) => ({ ...this.getData(held), receptionResult });
+    const answer = await (this.record() ? this.shared.save(held => updateReception(body(held))) : this.submit.send(create(body())));
+    if (answer && !this.record()) {
       this.keepForm();
     }
     return answer && { ...answer.data, id: answer.data?.id ?? this.flowId };
   }
 
-  private getData(): ReceptionPayload {
-    const record = this.record();
+  private getData({ visit, record, faces } = this.held()): ReceptionPayload {
     const { latitude, longitude } = this.whereabouts;
     return {
-      ...payloadOf(this.formData()),
+      ...payloadOf(visit),
       ...(record && isConsultant(this.mode) && { purpose: '' }), // the server keeps the one that the front desk has set
       storeId: this.store,
       recordId: record?.id,
       uuid: this.uuid,
       originalReceptionRecord: record ? originalOf(record) : {},
-      faceRecordIds: this.faceArrs().map(({ id }) => id),
+      faceRecordIds: faces.map(({ id }) => id),
       latitude: latitude ?? 0,
       longitude: longitude ?? 0,
     };
   }
 
   private async load(refuse: Refuse): Promise<boolean> {
-    if (!(await this.shared.load(refuse))) {
-      return false;
+    const isLoaded = await this.shared.load(refuse);
+    if (isLoaded) {
+      void this.checkOrder();
     }
-    const group = this.record()?.faceGroup?.id;
+    return isLoaded;
+  }
+
+  private async request(): Promise<ApiResponse<ServedVisit | null>> {
+    const answer = await getReception(this.flowId ?? '');
+    const group = answer.data?.faceGroup?.id;
     const faces = group ? await getFaceGroupFaceRecords(group) : undefined;
-    if (faces && refuse(faces, 'error')) {
-      return false;
-    }
-    const list = faces?.data?.list ?? [];
-    const faceImageUrl = list.filter(({ primary }) => primary).at(-1)?.faceImageUrl || this.formData().faceImageUrl;
-    this.faceArrs.set(list);
-    this.change({ faceImageUrl, ownFaceUrl: faceImageUrl });
-    this.keepForm();
-    void this.checkOrder();
-    return true;
+    return { ...(faces ?? answer), data: answer.data && { record: answer.data, faces: faces?.data?.list ?? [] } };
   }
 
   /** Asks whether to copy a customer's data into the form. */

@@ -15,8 +15,11 @@ export interface OrderCheck {
   existOrder?: boolean;
 }
 
+const pictureOf = (record: ReceptionRecord | undefined, faces: FaceRecord[]) =>
+  faces.filter(({ primary }) => primary).at(-1)?.faceImageUrl || (record?.passenger?.faceImageUrl ?? '');
+
 /** The form's record. A new visit begins now. Times are in the store's zone, like those from the server. */
-export const readVisit = (record?: ReceptionRecord) => ({
+export const readVisit = (record?: ReceptionRecord, faces: FaceRecord[] = []) => ({
   inDate: serverTimeToLocal(record ? record.arrivalTime : new Date().toISOString()),
   purpose: record?.purpose ?? ('' as Code),
   inNumber: record?.accompanyingNumber ?? ('' as Code | null),
@@ -29,9 +32,9 @@ export const readVisit = (record?: ReceptionRecord) => ({
   remarks: record?.remark ?? '',
   stayDuration: record?.duration ?? '',
   intentionModelVal: record?.customerIntent?.intentModelName ?? '',
-  faceImageUrl: record?.passenger?.faceImageUrl ?? '',
+  faceImageUrl: pictureOf(record, faces),
   /** The visitor's own picture, while `faceImageUrl` shows that of a linked customer. */
-  ownFaceUrl: record?.passenger?.faceImageUrl ?? '',
+  ownFaceUrl: pictureOf(record, faces),
   /** The confirmed face. */
   primaryFaceRecordId: record?.passenger?.faceId ?? '',
   potentialCustomerId: record?.passenger?.potentialCustomerId ?? '',
