@@ -106,7 +106,7 @@ export class OrderDetailsPage {
   });
 
   protected readonly toPurchaseContract = oneAtATime(async () => {
-    if (this.tab && (await this.order.renew())) {
+    if (this.tab) {
       await this.stack.push('PurchaseContractPage', { info: this.form.record() });
     }
   });

@@ -18,7 +18,7 @@ const required: (keyof PurchaseContractRecord)[] = [
 const ofFullPayment: (keyof PurchaseContractRecord)[] = ['paytimes', 'total'];
 const ofInstalments: (keyof PurchaseContractRecord)[] = ['installmentOrg', 'loanTerm', 'downPayment', 'firstPayAmount', 'expirationDate'];
 
-export const isSigned = ({ isSign }: PurchaseContractRecord) => sameCode(isSign, '1');
+export const isSigned = ({ isSign }: Pick<PurchaseContractRecord, 'isSign'>) => sameCode(isSign, '1');
 export const isPaidInFull = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, PurchaseMode.inFull);
 export const isInstalment = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, PurchaseMode.instalments);
 
@@ -31,14 +31,14 @@ export function contractOf(order: OrderRecord): PurchaseContractRecord {
   };
 }
 
-/** The car that the order has now. An unsigned contract is about that one, though it may have been drawn up before an exchange. */
-export const carOf = ({ vin, vehicleConfig, model, modelName, color }: OrderRecord) => dropEmptyFields({ vin, vehicleConfig, model, modelName, color });
+const carOf = ({ vin, vehicleConfig, model, modelName, color }: OrderRecord) => dropEmptyFields({ vin, vehicleConfig, model, modelName, color });
 
-/** Splits a loaded contract into the form's record and the labels of its codes. */
-export function readContract(served: ServedContract): { contract: PurchaseContractRecord; texts: ChoiceTexts } {
+/** Splits a loaded contract into the form's record and the labels of its codes. Until it is signed it is about the car that the order has now. */
+export function readContract(served: ServedContract, order: OrderRecord = {}): { contract: PurchaseContractRecord; texts: ChoiceTexts } {
   const codes = Object.fromEntries(choices.map(name => [name, served[name]?.code ?? '']));
   const texts = Object.fromEntries(choices.map(name => [name, served[name]?.name ?? '']));
-  return { contract: { ...served, ...codes } as PurchaseContractRecord, texts };
+  const orderNo = order.orderNo ?? served.orderNo;
+  return { contract: { ...served, ...codes, ...(!isSigned(served) && carOf(order)), orderNo } as PurchaseContractRecord, texts };
 }
 
 export function isComplete(contract: PurchaseContractRecord): boolean {

@@ -1,9 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
+import type { ApiResponse } from '#api/client';
 import {
-  getContractByOrderNo, getContractDict, getPurchaseContractByOrderNo, type PurchaseContractRecord, saveVehicleContract,
+  getContractByOrderNo, getContractDict, getPurchaseContractByOrderNo, type PurchaseContractRecord, saveVehicleContract, type ServedContract,
 } from '#api/contracts';
-import type { OrderRecord } from '#api/orders';
+import { getOrderInfo, type OrderRecord } from '#api/orders';
 import { ChoiceChips } from '#components/choiceChips';
 import { CodeMask } from '#components/codeMask';
 import { FormRow, PickRow } from '#components/formRow';
@@ -11,7 +12,7 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TextRow } from '#components/textRow';
 import { changeIn } from '#data/changeIn';
-import { Submit } from '#data/submit';
+import { sharedRecord } from '#data/sharedRecord';
 import { isValidMobileNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { lastDayOfNextYear, todayString } from '#services/dates';
@@ -24,7 +25,7 @@ import { dictionary } from '../orderForm/dictionary';
 import { amountOf } from '../orderForm/rules';
 import { SignatureCard } from '../signature/signatureCard';
 import {
-  carOf, type Choice, type ChoiceTexts, contractOf, isComplete, isInstalment, isPaidInFull, isSigned, readContract, sentContract, yearsAhead,
+  type Choice, type ChoiceTexts, contractOf, isComplete, isInstalment, isPaidInFull, isSigned, readContract, sentContract, yearsAhead,
 } from './contract';
 
 interface PurchaseContractParams {
@@ -32,6 +33,12 @@ interface PurchaseContractParams {
   info?: OrderRecord;
   /** The loan application that needs the contract. In that case even a signed contract can be changed. */
   orignSeqNo?: string;
+}
+
+/** The order as it is by now, since it may have got another car, and its contract, if there is one yet. */
+interface Served {
+  order: OrderRecord;
+  contract?: ServedContract | null;
 }
 
 /** The contract of a purchase, which the customer signs on their own phone. */
@@ -47,7 +54,6 @@ interface PurchaseContractParams {
 export class PurchaseContractPage {
   readonly params = pageParams<PurchaseContractParams>();
   private readonly stack = inject(PageStack);
-  private readonly submit = inject(Submit);
   private readonly mask = inject(CodeMask);
   private readonly choose = dictionary(getContractDict);
   private saved = false;
@@ -62,27 +68,20 @@ export class PurchaseContractPage {
   protected readonly change = changeIn(this.contract);
   protected readonly texts = signal<ChoiceTexts>({});
   protected readonly complete = computed(() => isComplete(this.contract()));
-  protected readonly locked = computed(() => isSigned(this.contract()) && !this.params.orignSeqNo);
+  protected readonly locked = computed(() => this.isLocked(this.contract()));
 
-  protected readonly loading = firstLoad(async refuse => {
-    const { info = {}, orignSeqNo } = this.params;
-    const isNew = !orignSeqNo && (sameCode(info.isSignContract, '0') || !info.orderNo);
-    const answer = isNew ? undefined : await (orignSeqNo ? getPurchaseContractByOrderNo(orignSeqNo) : getContractByOrderNo(info.orderNo!));
-    if (answer && refuse(answer, 'error')) {
-      return false;
-    }
-    if (answer?.data) {
-      const { contract, texts } = readContract(answer.data);
-      this.contract.set({ ...contract, ...(!isSigned(contract) && carOf(info)), orderNo: info.orderNo ?? contract.orderNo });
+  private readonly shared = sharedRecord({
+    request: () => this.request(),
+    read: ({ order, contract }: Served) => (contract ? readContract(contract, order) : { contract: contractOf(order), texts: {} }),
+    record: () => ({ contract: this.contract(), texts: this.texts() }),
+    show: ({ contract, texts }) => {
+      this.contract.set(contract);
       this.texts.set(texts);
       this.allow(texts.loanTerm);
-    } else if (orignSeqNo || sameCode(info.isSignContract, '1')) {
-      return false;
-    } else {
-      this.contract.set(contractOf(info));
-    }
-    return true;
+    },
+    isFinal: ({ contract }) => this.isLocked(contract),
   });
+  protected readonly loading = firstLoad(refuse => this.shared.load(refuse));
 
   ionViewWillLeave(): void {
     this.stack.handBack({ from: this.saved ? 'needRefresh' : '' });
@@ -121,12 +120,33 @@ export class PurchaseContractPage {
       toast.warn('请输入正确的手机号码');
       return;
     }
-    const answer = await this.submit.send(saveVehicleContract(sentContract(this.contract())));
+    const answer = await this.shared.save(({ contract }) => saveVehicleContract(sentContract(contract)));
     if (answer) {
       this.saved = true;
       await this.mask.sign(this.stack, answer.data?.base64);
     }
   });
+
+  private isLocked(contract: PurchaseContractRecord): boolean {
+    return isSigned(contract) && !this.params.orignSeqNo;
+  }
+
+  private async request(): Promise<ApiResponse<Served | null>> {
+    const { info = {}, orignSeqNo } = this.params;
+    if (orignSeqNo) {
+      const answer = await getPurchaseContractByOrderNo(orignSeqNo);
+      return { ...answer, data: answer.data && { order: {}, contract: answer.data } };
+    }
+    const { orderNo = '' } = info;
+    const answer = await getOrderInfo(orderNo);
+    const order = { ...info, ...answer.data, orderNo };
+    if (answer.code !== 200 || sameCode(order.isSignContract, '0')) {
+      return { ...answer, data: { order } };
+    }
+    const contract = await getContractByOrderNo(orderNo);
+    const isMissing = !contract.data && sameCode(order.isSignContract, '1');
+    return { ...contract, data: isMissing ? null : { order, contract: contract.data } };
+  }
 
   /** Sets the latest date that can be chosen: it is later for a long loan. */
   private allow(term?: string): void {
