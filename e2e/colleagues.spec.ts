@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test';
 import type { ActualSalesRecord } from '#api/audits';
-import type { DeliverySheet } from '#api/delivery';
+import type { ContractDict } from '#api/contracts';
+import type { DeliverySheet, VehicleInfo } from '#api/delivery';
 import type { OrderListItem, OrderRecord } from '#api/orders';
+import type { FaceRecord, ReceptionRecord } from '#api/reception';
+import { day, now } from '../demo/clock.ts';
 import { expect, pick, sessionOf, test } from './phone.ts';
 
 /** Returns a function that sends a colleague's requests: with a `body` to save, without one to load. */
@@ -32,15 +35,21 @@ async function openMatched(page: Page): Promise<OrderListItem[]> {
 
 const rowOf = (page: Page, vin: string) => page.locator('order-row:visible').filter({ hasText: vin });
 
+/** The first car of a model that the store can give to a buyer. */
+async function freeCar(manager: Colleague, promotionNaming?: string) {
+  const [{ vin }] = await manager<{ vin: string }[]>('vehicle/getStorageInfo', { dealerCode: 'S01', promotionNaming });
+  return manager<VehicleInfo & { vin: string }>(`vehicle/getVehicleInfo?vin=${vin}`);
+}
+
 /** Puts a car on an order, by default another one, in another colour. */
 async function changeCar(manager: Colleague, order: OrderListItem | OrderRecord, color: string, request = 'combine/changeCarByOrder') {
   const { orderNo, modelName, cusName, phone } = order;
-  const [{ vin }] = await manager<{ vin: string }[]>('vehicle/getStorageInfo', { dealerCode: 'S01', promotionNaming: modelName });
-  await manager(request, { ...(await manager<object>(`vehicle/getVehicleInfo?vin=${vin}`)), orderNo, cusName, phone, color });
-  return { vin, color };
+  const car = await freeCar(manager, modelName);
+  await manager(request, { ...car, orderNo, cusName, phone, color });
+  return { vin: car.vin, color };
 }
 
-test('a delivery sheet that a colleague has begun is gone on with, and holds what both enter at the same time', async ({ page, server, request, signIn }) => {
+test('a delivery sheet that a colleague has begun is gone on with, and holds what both enter at the same time', async ({ page, server, request, signIn, failNext }) => {
   await signIn('consultant');
   const manager = await colleague(server.url, 'manager');
   const [{ orderNo, vin }] = await openMatched(page);
@@ -63,6 +72,9 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
     ...saved, vehiclePictures: `${saved.vehiclePictures},/assets/demo/car.jpg,/assets/demo/face.jpg`, boutique: [...saved.boutique, { name: '香薰', number: 2 }],
     registryMaterials: '15101,15102',
   });
+  await failNext('/assistant/api/v1/getDeliveryByOrderNo', { body: { code: 409, msg: '暂时无法查询交车单' } });
+  await sheet.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('暂时无法查询交车单')).toBeVisible(); // and no new sheet replaces the one that is there
   await page.route('**/saveDelivery', async route => { // it is saved, but the answer gets lost
     await route.fetch();
     await route.abort();
@@ -121,6 +133,24 @@ test('what is signed names the car that the order has by now', async ({ page, se
   await expect(contract).toContainText(second.vin);
   await contract.getByRole('button', { name: '返回' }).click();
   await expect(contract).toHaveCount(0);
+
+  // while it waits for its signature, and again while it is open, the car is exchanged
+  const choices = Object.entries(await manager<ContractDict>('getContractDict')).map(([name, [{ codeId }]]) => [name, codeId]);
+  const drawnUp = {
+    ...Object.fromEntries(choices), ...second, orderNo: order.orderNo, phone: '13800000001', numberVehicle: '1', totalAmountPayable: 98000,
+    paytype: '20121001', total: 98000, receivedDate: day(), cashier: '苏芮',
+  };
+  await manager('saveVehicleContract', drawnUp);
+  const waiting = await changeCar(manager, order, '云母白');
+  await form.getByRole('button', { name: '购车合同签署' }).click();
+  await expect(contract).toContainText(waiting.vin);
+  await contract.getByLabel('上牌服务费').fill('500');
+  const exchanged = await changeCar(manager, order, '曜石黑');
+  await manager('saveVehicleContract', { ...drawnUp, cashier: '乔黎' });
+  await contract.getByRole('button', { name: '确认' }).click();
+  await page.getByText('扫码打开小程序签字').click();
+  await expect(contract).toHaveCount(0);
+  expect(await manager(`getContractByOrderNo?orderNo=${order.orderNo}`)).toMatchObject({ ...exchanged, servieFee: 500, cashier: '乔黎' });
   const third = await changeCar(manager, order, '落日橙');
   await form.getByRole('button', { name: '保存' }).click();
   await page.getByRole('button', { name: '否' }).click();
@@ -172,6 +202,53 @@ test('an order and a sale hold what both have changed', async ({ page, server, s
   await record.getByRole('button', { name: /提交|保存/ }).click();
   await expect(record).toHaveCount(0);
   expect(await manager(`actualSales/getActualSalesInfo?actualNo=${sale.actualNo}`)).toMatchObject({ vehiclePrice: 87654, wechat: 'wx-100' });
+});
+
+test('a car of the order\'s colour keeps it when the order gets another one before the car is matched', async ({ page, server, signIn }) => {
+  await signIn('consultant');
+  const manager = await colleague(server.url, 'manager');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  const loaded = page.waitForResponse(/getOrderInfo/);
+  const row = page.locator('order-row').filter({ has: page.getByRole('button', { name: '配车' }) }).first();
+  await row.locator('.name').click();
+  const order: OrderRecord = (await (await loaded).json()).data;
+  const { vin, color } = await freeCar(manager, order.modelName);
+  await manager('updateOrder', { ...order, color });
+  await page.locator('page-order-details').getByRole('button', { name: '返回' }).click();
+
+  await row.getByRole('button', { name: '配车' }).click();
+  const sale = page.locator('page-actual-sales-info');
+  await sale.getByRole('tab', { name: '车辆信息' }).click();
+  await sale.getByRole('button', { name: /^VIN/ }).click();
+  await page.locator('page-vin').getByRole('button', { name: '保存' }).click();
+  await expect(sale).toContainText(vin);
+  await manager('updateOrder', { ...order, color: '云母白' });
+  await sale.getByRole('button', { name: '保存' }).click();
+  await expect(sale).toHaveCount(0);
+  expect(await manager(`actualSales/getActualSalesInfo?actualNo=${order.orderNo}`)).toMatchObject({ vin, color });
+});
+
+test('a visitor whom the front desk has written down meanwhile keeps name, number and face', async ({ page, server, signIn }) => {
+  await signIn('consultant');
+  const consultant = await colleague(server.url, 'consultant');
+  const frontDesk = await colleague(server.url, 'frontdesk');
+  const visit = { storeId: 'S01', arrivalTime: now(), purpose: 1, accompanyingNumber: 1, passengerName: '一位客人' };
+  const { id: recordId } = await consultant<ReceptionRecord>('reception', visit);
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /客流接待/ }).click();
+  await page.locator('reception-row').filter({ hasText: visit.passengerName }).getByRole('button', { name: '接待', exact: true }).click();
+  const form = page.locator('page-FlowDetails');
+  await form.getByPlaceholder('输入内容').fill('只是看看');
+  const written = { passengerName: '宁溪', mobileNo: '13800009999' };
+  const { list: [{ id: face }] } = await frontDesk<{ list: FaceRecord[] }>('faceRecord?status=0&pageNo=1&pageSize=1');
+  await frontDesk('reception/update', { ...visit, ...written, recordId, faceRecordIds: [face] });
+  await form.getByRole('button', { name: '未留档' }).click();
+  await expect(form).toHaveCount(0);
+  expect(await consultant(`reception/${recordId}`)).toMatchObject({
+    remark: '只是看看', receptionResult: 6, passenger: { name: written.passengerName, mobileNo: written.mobileNo },
+    faceGroup: { id: expect.any(String) },
+  });
 });
 
 test('a work order that a colleague has closed can only be looked at', async ({ page, server, signIn }) => {

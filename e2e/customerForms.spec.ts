@@ -167,3 +167,11 @@ test('the demand analysis compares whole codes and keeps those that are no longe
   await expect(demandForm(page)).toHaveCount(0);
   await expect(hub(page)).toBeVisible();
 });
+
+test('a customer without a demand analysis gets one', async ({ page }) => {
+  await openDemand(page, 100002);
+  await demandForm(page).getByRole('group', { name: '购车决策人' }).getByRole('button', { name: '本人' }).click();
+  expect(await save(page, 'saveRequirementAnalysis')).toMatchObject({ purchaseDecisionMarker: '1', vehicleUse: '' });
+  await expect(demandForm(page)).toHaveCount(0);
+  await expect(hub(page)).toContainText('本人');
+});

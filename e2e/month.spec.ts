@@ -62,9 +62,20 @@ test('a manager gives customers to another consultant, where the whole country i
   await transfer.click();
   await confirmRegion();
   const picker = page.locator('page-clueAddressList');
-  await picker.getByRole('radio', { name: '叶汀' }).click();
-  await picker.getByRole('button', { name: '确定' }).click();
-  await page.getByRole('alertdialog', { name: '分配给' }).getByRole('button', { name: '确定' }).click();
+  const card = page.getByRole('alertdialog', { name: '分配给' });
+  const giveTo = async (name: string) => {
+    await picker.getByRole('radio', { name }).click();
+    await picker.getByRole('button', { name: '确定' }).click();
+    await card.getByRole('button', { name: '确定' }).click();
+  };
+  await page.route('**/potentialCustomerAssign', async route => { // they are handed over, but the answer gets lost
+    await route.fetch();
+    await route.abort();
+  }, { times: 1 });
+  await giveTo('孟舟');
+  await expect(rows.filter({ hasText: '顾问:孟舟' })).toHaveCount(2);
+  await card.getByRole('button', { name: '取消' }).click();
+  await giveTo('叶汀');
   await expect(picker).toHaveCount(0);
   await expect(rows.filter({ hasText: '顾问:叶汀' })).toHaveCount(2);
   await expect(rows.getByRole('checkbox', { checked: true })).toHaveCount(0);

@@ -68,7 +68,9 @@ it.each([
   requests.mockResolvedValue(new Response(JSON.stringify(answer)));
   signIn(60);
   refresh();
+  refresh(); // while the first is on its way: the server may take a refresh token only once
   await settle();
+  expect(requests).toHaveBeenCalledOnce();
   expect([localStorage.getItem('access_token'), localStorage.getItem('refresh_token')]).toEqual(kept);
 });
 
