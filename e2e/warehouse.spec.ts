@@ -195,10 +195,19 @@ test('a move goes into a warehouse of its receiver, chosen last', async ({ page,
   await choose(page);
   await form.getByRole('button', { name: '确认申请' }).click();
   await sure(page);
-  await list.locator('.card').first().click();
+  const row = list.locator('.card').first();
+  const asked = new Promise<() => Promise<void>>(held => page.route('**/searchVinInfoByNo/*',
+    route => held(() => route.fulfill({ json: { code: 409, msg: '单据处理中' } })), { times: 1 }));
+  await row.click();
+  const refuse = await asked;
+  await headerBack(form);
+  await expect(form).toHaveCount(0);
+  await refuse();
+  await page.waitForTimeout(300);
+  expect(await page.getByText('单据处理中').count()).toBe(0); // it isn't about the list
+  await row.click();
   await form.getByRole('button', { name: '审核通过' }).click();
   await sure(page);
-  const row = list.locator('.card').first();
   await expect(row).toContainText('移出审核通过');
   const id = (await row.locator('strong').textContent())!;
   await row.click();

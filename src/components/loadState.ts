@@ -1,8 +1,7 @@
-import { Component, computed, inject, input, Signal, signal } from '@angular/core';
-import { refuse } from '#api/answers';
-import { PageStack } from '#services/navigation/pageStack';
+import { Component, computed, input, Signal, signal } from '@angular/core';
+import { pageMessages, type PageMessages } from '#data/pageMessages';
 
-export type Refuse = typeof refuse;
+export type Refuse = PageMessages['refuse'];
 
 export interface FirstLoad {
   readonly loaded: Signal<boolean>;
@@ -16,18 +15,16 @@ export interface FirstLoad {
  * has succeeded. It gets a `refuse` of its own, which shows nothing once the user has left the page. Create it in a field.
  */
 export function firstLoad(load: (refuse: Refuse) => Promise<boolean>): FirstLoad {
-  const page = inject(PageStack, { optional: true });
+  const { refuse } = pageMessages();
   const state = signal<'loading' | 'loaded' | 'failed'>('loading');
   let newest = 0;
-
-  const refuseHere: Refuse = (answer, ...how) => (page?.onTop === false ? answer.code !== 200 : refuse(answer, ...how));
 
   async function again(): Promise<void> {
     const mine = ++newest;
     state.set('loading');
     let succeeded = false;
     try {
-      succeeded = await load(refuseHere);
+      succeeded = await load(refuse);
     } finally {
       if (mine === newest) {
         state.set(succeeded ? 'loaded' : 'failed');

@@ -5,8 +5,8 @@ import { todayString } from '#services/dates';
 import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 import { unanswered } from '#services/http';
-import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
+import { pageMessages } from './pageMessages';
 
 /** The `data` of a request's newest good answer, `undefined` until there is one. */
 export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
@@ -47,7 +47,7 @@ export function figure<T, A extends unknown[]>(
   options: FigureOptions<T> = {},
 ): Figure<T, A> {
   const { counts = () => true, none, lasts = none !== undefined, refusal, failure } = options;
-  const page = inject(PageStack, { optional: true });
+  const messages = pageMessages();
   const value = signal<T | undefined>(undefined);
   const busy = signal(false);
   const failed = signal(false);
@@ -83,17 +83,17 @@ export function figure<T, A extends unknown[]>(
     if (succeeded || lasts) {
       value.set((succeeded ? answer.data : undefined) ?? none);
     }
-    if (!succeeded && page?.onTop !== false) {
+    if (!succeeded) {
       tell();
     }
   }
 
   function tell(): void {
     if (refused && refusal) {
-      refuse(refused, refusal);
+      messages.refuse(refused, refusal);
     }
     if (failure) {
-      toast.error(failure);
+      messages.error(failure);
     }
   }
 

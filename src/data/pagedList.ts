@@ -1,11 +1,11 @@
 import { computed, effect, inject, signal, Signal, untracked } from '@angular/core';
-import { latest, refuse } from '#api/answers';
+import { latest } from '#api/answers';
 import { type ApiResponse, decisionCount } from '#api/client';
 import type { Rows } from '#api/records';
 import { today, todayString } from '#services/dates';
-import { toast } from '#services/dialogs/toast';
 import { unanswered } from '#services/http';
 import { PageStack } from '#services/navigation/pageStack';
+import { pageMessages } from './pageMessages';
 
 export interface RowPage<Row> {
   rows: Row[];
@@ -116,6 +116,7 @@ export function pagedList<Row, F = void>(
   const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, id, read = readRows<Row> } = options;
   const nothing = { query: undefined as Query<F> | undefined, rows: [] as Row[], next: first, end: first, decisions: 0, ended: false };
   const page = inject(PageStack, { optional: true });
+  const messages = pageMessages();
   const ask = latest(load);
   const askTotal = options.count && latest(options.count);
 
@@ -170,7 +171,7 @@ export function pagedList<Row, F = void>(
     } else if (served) {
       add(served, { ...nothing, query, decisions }, position);
       wanted.update(now => (same(now, before) ? query : now)); // another tab may have been searched meanwhile
-    } else if (page?.onTop !== false) {
+    } else {
       tell(answer, isNews);
     }
     control?.complete(!!served);
@@ -178,9 +179,9 @@ export function pagedList<Row, F = void>(
 
   function tell(answer: ApiResponse | undefined, isNews: boolean): void {
     if (!answer && isNews) {
-      toast.error('网络异常');
+      messages.error('网络异常');
     } else if (answer && (options.refusal || isNews)) {
-      refuse(answer, options.refusal ?? 'error', options);
+      messages.refuse(answer, options.refusal ?? 'error', options);
     }
   }
 

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
+import { pageMessages, type PageMessages } from './pageMessages';
 import { Submit, type SubmitOptions } from './submit';
 
 export interface SharedRecordOptions<Served, T> {
@@ -24,7 +24,7 @@ export interface SharedRecordOptions<Served, T> {
 
 export interface SharedRecord<T> {
   /** For `firstLoad`. */
-  load(tell?: typeof refuse): Promise<boolean>;
+  load(tell?: PageMessages['refuse']): Promise<boolean>;
   /** Loads the record again before something is based on it. Returns whether it is up to date; a failure is shown here. */
   renew(): Promise<boolean>;
   /** Saves the newest record with the user's changes. As `Submit.send`, it returns the answer only if it is a success. */
@@ -39,6 +39,7 @@ export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>)
   const { request, read, record, show, keep, together, isFinal = () => false, settle = edited => edited } = options;
   const submit = inject(Submit);
   const loading = inject(LoadingService);
+  const messages = pageMessages();
   let saved = record();
   /** What was sent last. It may have been saved although no answer came. */
   let sent = saved;
@@ -87,7 +88,7 @@ export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>)
   }
 
   return {
-    async load(tell = refuse) {
+    async load(tell = messages.refuse) {
       const answer = await request();
       return !tell(answer, 'error') && !!take(answer.data, record());
     },

@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { getMarketFunnelV2, type MarketFunnelV2Body } from '#api/insight';
 import { dropEmptyFields } from '#api/records';
 import { FunnelFigure, FunnelLegend } from '#components/funnel/funnelFigure';
@@ -9,6 +8,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesToolbar } from '#components/salesToolbar';
 import { figure } from '#data/figure';
 import type { ListControl, Refreshable } from '#data/pagedList';
+import { pageMessages } from '#data/pageMessages';
 import { pickDays } from '#services/dialogs/dayRange';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
@@ -31,8 +31,8 @@ export class SalesFunnelPage implements Refreshable {
   protected readonly showExplainFlag = signal(false);
   private readonly funnel = figure(async (body: MarketFunnelV2Body) => {
     const answer = await getMarketFunnelV2(body);
-    if (!body.aggregationPlatform && this.stack.onTop) {
-      refuse(answer, 'error');
+    if (!body.aggregationPlatform) {
+      this.messages.refuse(answer, 'error');
     }
     return answer;
   }, { lasts: true });
@@ -46,6 +46,7 @@ export class SalesFunnelPage implements Refreshable {
   });
 
   private readonly stack = inject(PageStack);
+  private readonly messages = pageMessages();
 
   constructor() {
     void this.getData1();

@@ -1,8 +1,8 @@
 import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { toPng } from 'html-to-image';
-import { refuse } from '#api/answers';
 import { SalesToolbar } from '#components/salesToolbar';
+import { pageMessages } from '#data/pageMessages';
 import { phone } from '#platform/phone';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { askSheet } from '#services/dialogs/sheet';
@@ -40,6 +40,7 @@ export class BussinessCardPage {
 
   private readonly card = viewChild.required<ElementRef<HTMLElement>>('card');
   private readonly navigation = inject(Navigation);
+  private readonly messages = pageMessages();
   private loading = new AbortController();
 
   constructor() {
@@ -87,12 +88,12 @@ export class BussinessCardPage {
 
   private async _getQrcode({ ask, missing }: PersonalCode, dropped: AbortSignal): Promise<string | undefined> {
     const answer = await ask().catch(failure => this.tellFailure(failure, dropped));
-    if (!answer || dropped.aborted || refuse(answer, 'error')) {
+    if (!answer || dropped.aborted || this.messages.refuse(answer, 'error')) {
       return undefined;
     }
     const address = answer.data;
     if (!address) {
-      toast.warn(missing);
+      this.messages.warn(missing);
       return undefined;
     }
     return new Promise(resolve => void imageUrlToDataUrl(address, resolve));
@@ -109,7 +110,7 @@ export class BussinessCardPage {
       return await draw();
     } catch (failure) {
       if (!dropped.aborted) {
-        toast.error(failure);
+        this.messages.error(failure);
       }
       return undefined;
     }
@@ -118,7 +119,7 @@ export class BussinessCardPage {
   /** Other failures aren't about the network: without a store, as before a sign-in, no request is sent at all. */
   private tellFailure(failure: unknown, dropped: AbortSignal): void {
     if (this.store && failure instanceof RequestFailure && !dropped.aborted) {
-      toast.error('网络异常');
+      this.messages.error('网络异常');
     }
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader, IonSpinner } from '@ionic/angular';
-import { latest, refuse } from '#api/answers';
+import { latest } from '#api/answers';
 import { getAllFreQues, getFeedBackNumber, getFreQuesById, insertQuestion } from '#api/my';
 import { ChoiceChips } from '#components/choiceChips';
 import { Dialogs } from '#components/dialogBox';
@@ -10,10 +10,10 @@ import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { changeIn } from '#data/changeIn';
 import { pagedList } from '#data/pagedList';
+import { pageMessages } from '#data/pageMessages';
 import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
 import type { Code } from '#services/codeDictionaries';
-import { toast } from '#services/dialogs/toast';
 import { versionLabel } from '#services/session/appVersion';
 import { storedStore, storedUnionId, storedUserInfo } from '#services/session/sessionStore';
 import { AnswerCard, ThanksCard } from './cards';
@@ -48,6 +48,7 @@ export class FeedbackPage extends FeedbackArea {
   private readonly unionid = storedUnionId();
   private readonly submit = inject(Submit);
   private readonly dialogs = inject(Dialogs);
+  private readonly messages = pageMessages();
   private readonly answerOf = latest(getFreQuesById);
 
   constructor() {
@@ -60,8 +61,8 @@ export class FeedbackPage extends FeedbackArea {
   }
 
   protected async showAnswer({ id, question }: FrequentQuestion): Promise<void> {
-    const answer = await this.answerOf(id).catch(() => toast.error('网络异常'));
-    if (answer && !refuse(answer, 'error') && this.stack.onTop) {
+    const answer = await this.answerOf(id).catch(() => this.messages.error('网络异常'));
+    if (answer && !this.messages.refuse(answer, 'error') && this.stack.onTop) {
       void this.dialogs.open(AnswerCard, { question, answer: answer.data?.answer, imageaurls: answer.data?.imageaurls }, true);
     }
   }

@@ -14,6 +14,7 @@ import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
 import { dropRecording, keptRecording } from '#data/driveRecordings';
 import type { Refreshable } from '#data/pagedList';
+import { pageMessages } from '#data/pageMessages';
 import { Submit } from '#data/submit';
 import { PositionGate } from '#data/whereabouts';
 import { onPhone, phone } from '#platform/phone';
@@ -62,6 +63,7 @@ export class TestDriveRecordPage {
   private readonly submit = inject(Submit);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
+  private readonly messages = pageMessages();
   private readonly audio = inject(AudioPlayerService);
   private readonly here = new PositionGate();
   private readonly viewer = { unionId: storedUnionId(), lookingOn: this.view.salesManagerFlg };
@@ -204,7 +206,7 @@ export class TestDriveRecordPage {
   private async load(mark: 0 | 1, pageNo: number): Promise<ApiResponse> {
     const request = getTestDriveList(mark, pageNo, 10, RoleType.consultant, this.view.unionId);
     if (pageNo > 1) {
-      request.then(answer => refuse(answer), () => toast.error(FAILURE));
+      request.then(this.messages.refuse, () => this.messages.error(FAILURE));
     }
     return request;
   }

@@ -9,6 +9,7 @@ import { firstLoad, LoadState, type Refuse } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pageMessages } from '#data/pageMessages';
 import { regionChoice } from '#data/regions';
 import type { Code } from '#services/codeDictionaries';
 import { todayString } from '#services/dates';
@@ -46,6 +47,7 @@ export class ClueAddressList {
   private readonly events = inject(AppEvents);
   private readonly loading = inject(LoadingService);
   private readonly dialogs = inject(Dialogs);
+  private readonly messages = pageMessages();
   private readonly flow = flowOf(this.params);
 
   protected readonly title = this.flow.title;
@@ -159,7 +161,7 @@ export class ClueAddressList {
       return null;
     }
     if (!answer.data?.length) {
-      toast.warn('该地区没有可选的门店');
+      this.messages.warn('该地区没有可选的门店');
     }
     return (answer.data ?? []).map(({ dealerCode, dealerShortname }) => storeTab(dealerCode, dealerShortname));
   }

@@ -1,6 +1,5 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { type CareRecord, getCustomerCareTask } from '#api/care';
 import { getUserInfoByTel } from '#api/lookups';
 import { ContactWays, personOf } from '#components/customer/contactWays';
@@ -8,12 +7,12 @@ import { HistoryEntries } from '#components/customer/historyEntries';
 import type { HistoryEntry } from '#components/customer/historyRows';
 import { SalesToolbar } from '#components/salesToolbar';
 import { figure } from '#data/figure';
+import { pageMessages } from '#data/pageMessages';
 import { phone } from '#platform/phone';
 import { genderLabel, sameCode } from '#services/codeDictionaries';
 import { Gender } from '#services/codes';
 import { contact } from '#services/contact/contact';
 import { LoadingService } from '#services/dialogs/loading';
-import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRole, storedUserInfo } from '#services/session/sessionStore';
 import { careEntry, careStages } from './careTask';
@@ -54,6 +53,7 @@ export class CustomerCareDetailsPage {
   protected readonly roleIsSalesManager = storedRole() === 'sales_manager';
   private readonly stack = inject(PageStack);
   private readonly loading = inject(LoadingService);
+  private readonly messages = pageMessages();
 
   constructor() {
     void this.getDetail();
@@ -101,7 +101,8 @@ export class CustomerCareDetailsPage {
   private request(vin: string): ReturnType<typeof getCustomerCareTask> {
     const request = getCustomerCareTask(vin);
     if (this.task()) {
-      request.then(answer => refuse(answer, 'error') || answer.data || toast.error(FAILURE), () => toast.error(FAILURE));
+      const { refuse, error } = this.messages;
+      request.then(answer => refuse(answer, 'error') || answer.data || error(FAILURE), () => error(FAILURE));
     }
     return request;
   }

@@ -1,11 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { latest, refuse } from '#api/answers';
+import { latest } from '#api/answers';
 import { getStorageInfo, type StockVehicle } from '#api/delivery';
-import { firstLoad, LoadState, type Refuse } from '#components/loadState';
+import { firstLoad, LoadState } from '#components/loadState';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { pageMessages } from '#data/pageMessages';
 import { ServerTimePipe } from '#pipes/times';
 import { phone } from '#platform/phone';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
@@ -33,14 +34,15 @@ export class VINPage {
   protected readonly vehicles = signal<StockVehicle[]>([]);
   protected readonly checkedVin = signal<StockVehicle | undefined>(undefined);
   /** "取消" lists all vehicles again, but doesn't reset the search, so the next tap into the empty box loads once more. */
-  protected readonly search = { ...wireSearch(text => void this.load(refuse, text)), cancel: () => void this.load(refuse) };
+  protected readonly search = { ...wireSearch(text => void this.load(text)), cancel: () => void this.load() };
 
   private readonly stack = inject(PageStack);
+  private readonly messages = pageMessages();
   private readonly find = latest(getStorageInfo);
   private tapped?: StockVehicle;
   private saved = false;
 
-  protected readonly loading = firstLoad(refuse => this.load(refuse));
+  protected readonly loading = firstLoad(() => this.load());
 
   ionViewWillLeave(): void {
     const { promotionNaming, fromCustomer, fromOrderDetails } = this.params;
@@ -50,7 +52,7 @@ export class VINPage {
   /** Searches for a scanned code. If the user cancels the scan, all vehicles are listed. */
   protected readonly getScanner = oneAtATime(async () => {
     try {
-      await this.load(refuse, (await phone.camera.scan()) ?? '');
+      await this.load((await phone.camera.scan()) ?? '');
     } catch (failure) {
       toast.error(failure);
     }
@@ -67,13 +69,13 @@ export class VINPage {
   }
 
   /** Returns whether a list is there: this one, or that of a newer search. */
-  private async load(refuse: Refuse, vin?: string): Promise<boolean> {
+  private async load(vin?: string): Promise<boolean> {
     const { dealerCode = '', promotionNaming = '' } = this.params;
     const answer = await this.find({ dealerCode, promotionNaming, vin }).catch(() => null);
     if (answer === null) {
-      toast.error('系统出错');
+      this.messages.error('系统出错');
     }
-    if (!answer || refuse(answer, 'warn', { always: vin === undefined && answer.code === 500 })) {
+    if (!answer || this.messages.refuse(answer, 'warn', { always: vin === undefined && answer.code === 500 })) {
       return answer === undefined;
     }
     const vehicles = answer.data ?? [];

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { type EShopOrder, getSmpsOrderListInfo, getTtbClientToken } from '#api/orders';
 import type { PotentialCustomerDetail } from '#api/potential';
 import { dropEmptyFields } from '#api/records';
@@ -11,6 +10,7 @@ import { RowButton } from '#components/rowButton';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { figure } from '#data/figure';
 import { pagedList } from '#data/pagedList';
 import { ServerTimePipe } from '#pipes/times';
 import type { Code } from '#services/codeDictionaries';
@@ -48,10 +48,10 @@ export class OnlineOrderPage {
     { first: 0, more: 'full' },
   );
   protected readonly search = wireSearch(this.list, { resendOnFocus: true, alwaysOnCancel: true });
-  private token = '';
+  private readonly token = figure(getTtbClientToken, { refusal: 'error' });
 
   constructor() {
-    void this.loadToken();
+    void this.token.load();
   }
 
   ionViewWillEnter(): void {
@@ -64,7 +64,7 @@ export class OnlineOrderPage {
       toast.warn('该订单没有订单号，无法打开');
     } else if (this.params.quote) {
       const address = `${appConfig.communityHost}ttb/html/business/jumpPage.html`;
-      openPage(`${address}?token=${this.token}&orderSn=${encodeURIComponent(oldSoNo)}`, { white: true });
+      openPage(`${address}?token=${this.token() ?? ''}&orderSn=${encodeURIComponent(oldSoNo)}`, { white: true });
     } else {
       void this.stack.push('CreateOrderPage', { userInfo: this.userInfo, oldSoNo, series, amount });
     }
@@ -72,12 +72,5 @@ export class OnlineOrderPage {
 
   protected add(): void {
     void this.stack.push('CreateOrderPage', { userInfo: this.userInfo });
-  }
-
-  private async loadToken(): Promise<void> {
-    const answer = await getTtbClientToken().catch(() => undefined);
-    if (answer && !refuse(answer, 'error')) {
-      this.token = answer.data ?? '';
-    }
   }
 }

@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { refuse } from '#api/answers';
 import { getPaymentQrCode, getPayView, type PaymentCodeBody } from '#api/orders';
 import { Dialogs, ownLayerCloser } from '#components/dialogBox';
+import { pageMessages, type PageMessages } from '#data/pageMessages';
 import { Submit } from '#data/submit';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
@@ -14,6 +14,7 @@ export class PaymentCodes {
   private readonly stack = inject(PageStack);
   private readonly dialogs = inject(Dialogs);
   private readonly submit = inject(Submit);
+  private readonly messages = pageMessages();
 
   readonly open = oneAtATime(async (orderNo: string) => {
     const answer = await this.submit.send(getPayView(orderNo), { busy: '' });
@@ -21,7 +22,7 @@ export class PaymentCodes {
     if (answer && amount == null) {
       toast.error('获取待支付金额失败');
     } else if (answer && this.stack.onTop) {
-      await this.dialogs.open(PaymentBox, { orderNo, amount });
+      await this.dialogs.open(PaymentBox, { orderNo, amount, messages: this.messages });
     }
   });
 }
@@ -31,6 +32,7 @@ export class PaymentCodes {
 class PaymentBox {
   readonly orderNo = input.required<string>();
   readonly amount = input.required<number>();
+  readonly messages = input.required<PageMessages>();
 
   protected readonly tabs: { way: PayWay; label: string }[] = [{ way: 'WX', label: '微信' }, { way: 'ALIPAY', label: '支付宝' }];
   protected readonly payWay = signal<PayWay | undefined>(undefined);
@@ -55,14 +57,14 @@ class PaymentBox {
     }
     this.asked.add(payWay);
     const body: PaymentCodeBody = { payWay, posType: payWay === 'POS' ? '2' : '', orderNo: this.orderNo(), currentPayAmount: this.amount() };
-    const answer = await getPaymentQrCode(body).catch(() => toast.error('网络异常'));
+    const answer = await getPaymentQrCode(body).catch(() => this.messages().error('网络异常'));
     this.asked.delete(payWay);
-    if (!answer || refuse(answer, 'error')) {
+    if (!answer || this.messages().refuse(answer, 'error')) {
       return false;
     }
     const picture = typeof answer.data === 'string' ? answer.data : answer.data?.qr;
     if (!picture) {
-      toast.error('获取付款码失败');
+      this.messages().error('获取付款码失败');
       return false;
     }
     this.codes.update(codes => ({ ...codes, [payWay]: picture }));

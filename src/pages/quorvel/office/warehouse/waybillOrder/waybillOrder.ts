@@ -4,6 +4,7 @@ import { getVinInfo, signWaybillVehicle } from '#api/stock';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { changeIn } from '#data/changeIn';
+import { pageMessages } from '#data/pageMessages';
 import { Submit } from '#data/submit';
 import { phone } from '#platform/phone';
 import { LoadingService } from '#services/dialogs/loading';
@@ -30,6 +31,7 @@ export class WaybillOrderPage {
 
   private readonly submit = inject(Submit);
   private readonly loading = inject(LoadingService);
+  private readonly messages = pageMessages();
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly here = new ReceiptPlace();
   private readonly warehouses = warehouseChoice();
@@ -115,7 +117,7 @@ export class WaybillOrderPage {
         const { promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo } = answer.data;
         this.change({ promotionNaming, colorName, vehiclePlatformCode, deliveryOrderNo });
       } else {
-        toast.warn('没有此vin码数据');
+        this.messages.warn('没有此vin码数据');
       }
     }
     return answer?.code ?? 0;

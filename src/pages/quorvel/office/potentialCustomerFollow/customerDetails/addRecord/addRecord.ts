@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { latest, refuse } from '#api/answers';
+import { latest } from '#api/answers';
 import {
   getEnableGroupCarCustomers, getNextFollowupDate, modifyFollowInfo, type PotentialCustomerDetail, queryCustomerDetailNew,
 } from '#api/potential';
@@ -10,6 +10,7 @@ import { firstLoad, LoadState } from '#components/loadState';
 import { PictureSlot } from '#components/pictureSlot';
 import { SalesToolbar } from '#components/salesToolbar';
 import { changeIn } from '#data/changeIn';
+import { pageMessages } from '#data/pageMessages';
 import { Submit } from '#data/submit';
 import { type Code, followUpChannelOptions, intentLevelOptions } from '#services/codeDictionaries';
 import { formatDateByPattern } from '#services/dates';
@@ -51,6 +52,7 @@ export class AddRecord {
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
   private readonly loading = inject(LoadingService);
+  private readonly messages = pageMessages();
 
   protected readonly formData = signal(newEntry(this.params));
   protected readonly change = changeIn(this.formData);
@@ -188,7 +190,7 @@ export class AddRecord {
     if (answer === undefined) {
       return; // there is a newer request
     }
-    const followDate = (answer && !refuse(answer, 'error') && answer.data?.nextFollowupDate) || '';
+    const followDate = (answer && !this.messages.refuse(answer, 'error') && answer.data?.nextFollowupDate) || '';
     this.change({ followDate });
     this.maxNextFollowupDate.set(followDate || '2099-12-31');
   }

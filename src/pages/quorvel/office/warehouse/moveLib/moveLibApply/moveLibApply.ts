@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonFooter, IonHeader } from '@ionic/angular';
-import { refuse } from '#api/answers';
 import { applyMoveLib, cancelMoveLib, type MoveOrder, searchMoveVinInfoByNo } from '#api/moves';
 import { FormRow, PickRow } from '#components/formRow';
 import { SalesToolbar } from '#components/salesToolbar';
 import { changeIn } from '#data/changeIn';
+import { figure } from '#data/figure';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
@@ -26,6 +26,7 @@ export class MoveLibApplyPage {
   private readonly stack = inject(PageStack);
   private readonly warehouses = warehouseChoice();
   private readonly dealerCode = storedStore()?.code ?? '';
+  private readonly cars = figure(searchMoveVinInfoByNo, { refusal: 'warn' });
   private readonly findName = ownName(this.dealerCode);
 
   protected readonly kind = moves;
@@ -88,10 +89,8 @@ export class MoveLibApplyPage {
   }
 
   private async findWarehouses(): Promise<void> {
-    const answer = await searchMoveVinInfoByNo(this.formData().moveLibOrderNo).catch(() => undefined);
-    if (answer && !refuse(answer) && answer.data) {
-      const { vin, outWarehouseName, inWarehouseName } = answer.data;
-      this.change({ vin, outWarehouseName, inWarehouseName });
-    }
+    await this.cars.load(this.formData().moveLibOrderNo);
+    const { vin, outWarehouseName, inWarehouseName } = this.cars() ?? this.formData();
+    this.change({ vin, outWarehouseName, inWarehouseName });
   }
 }
