@@ -132,6 +132,7 @@ test('a late answer never puts the figures of one view or scope under another', 
 
 test('another store brings its own menu, figures and view', async ({ page, signIn, failNext }) => {
   await signIn('manager');
+  await failNext('/assistant/api/vexa/storeCarExplain/carManagement', { status: 500 });
   await openOffice(page);
   await viewSwitch(page).click();
   await expect(badge(page, '潜客跟进')).toHaveText('82');
@@ -147,6 +148,8 @@ test('another store brings its own menu, figures and view', async ({ page, signI
     localStorage.removeItem('role');
   });
   await failNext('/assistant/api/vexa/storeCarExplain/carManagement', { status: 500 });
+  const asked: (string | null)[] = [];
+  page.on('request', request => request.url().includes('carManagement') && asked.push(new URL(request.url()).searchParams.get('dealerCode')));
   const workOrders = page.waitForRequest(/workerOderTabulationCount/);
   await openOffice(page);
   await expect(viewSwitch(page)).toBeHidden();
@@ -154,6 +157,7 @@ test('another store brings its own menu, figures and view', async ({ page, signI
   await expect(badge(page, '潜客跟进')).not.toHaveText('82');
   await expect(tile(page, '本店在库')).toHaveText('0');
   expect((await workOrders).postDataJSON()).toMatchObject({ sale_code: 'S03' });
+  expect(asked).toEqual(['S03']);
 });
 
 test('closing the feedback wall leads back to the personal view', async ({ page, signIn }) => {

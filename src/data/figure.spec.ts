@@ -2,6 +2,7 @@ import { effect, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test, vi } from 'vitest';
 import { RequestFailure } from '#services/http';
+import { PageStack } from '#services/navigation/pageStack';
 import { figure as createFigure } from './figure';
 
 const figure: typeof createFigure = (...how) => TestBed.runInInjectionContext(() => createFigure(...how));
@@ -91,7 +92,9 @@ test('an effect that loads does not run again with the answer', async () => {
   expect(asked).toHaveLength(2);
 });
 
-test('a renewal repeats what has failed, or is of another day', async () => {
+test('a renewal repeats what has failed, or is of another day, but not while the page opens', async () => {
+  const page = { opened: false };
+  TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: page }] });
   vi.useFakeTimers({ now: new Date(2027, 0, 1, 18), toFake: ['Date'] });
   const codes = [200, 400, 200, 200];
   const asked: string[] = [];
@@ -105,6 +108,8 @@ test('a renewal repeats what has failed, or is of another day', async () => {
   await figures.load('store');
   expect(await renew()).toBe(1);
   await figures.load('all');
+  expect(await renew()).toBe(2);
+  page.opened = true;
   expect([await renew(), await renew()]).toEqual([3, 3]);
   vi.setSystemTime(new Date(2027, 0, 2, 8));
   expect([await renew(), await renew()]).toEqual([4, 4]);

@@ -5,6 +5,7 @@ import { todayString } from '#services/dates';
 import { LoadingService } from '#services/dialogs/loading';
 import { toast } from '#services/dialogs/toast';
 import { unanswered } from '#services/http';
+import { PageStack } from '#services/navigation/pageStack';
 import { storedStore } from '#services/session/sessionStore';
 import { pageMessages } from './pageMessages';
 
@@ -18,7 +19,7 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   load(...args: A): Promise<void>;
   /** Repeats the newest request. */
   again(): Promise<void>;
-  /** Repeats it if it has failed, or was sent on another day. For a page that is entered again. */
+  /** Repeats it if it has failed, or was sent on another day. For a page that is entered: while it opens, nothing is repeated. */
   renew(): void;
   /** Sets another value. The answer to a pending request then no longer counts. */
   put(value: T | undefined): void;
@@ -47,6 +48,7 @@ export function figure<T, A extends unknown[]>(
   options: FigureOptions<T> = {},
 ): Figure<T, A> {
   const { counts = () => true, none, lasts = none !== undefined, refusal, failure } = options;
+  const page = inject(PageStack, { optional: true });
   const messages = pageMessages();
   const value = signal<T | undefined>(undefined);
   const busy = signal(false);
@@ -98,7 +100,7 @@ export function figure<T, A extends unknown[]>(
   }
 
   function renew(): void {
-    if (day && (failed() || day !== todayString())) {
+    if (page?.opened !== false && day && (failed() || day !== todayString())) {
       void again();
     }
   }

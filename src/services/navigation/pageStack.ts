@@ -44,6 +44,8 @@ export class PageStack {
   leaving = false;
   /** Whether the page is fully shown: no other one covers it, and it isn't moving. */
   readonly atRest = signal(false);
+  /** Whether the page was ever fully shown. */
+  opened = false;
   /** The fields in which the user has typed, except for search fields and checkboxes. */
   readonly typed = new Set<HTMLInputElement>();
   private readonly host: StackHost;
@@ -83,6 +85,7 @@ export class PageStack {
   /** The stack calls this when the page is fully shown. */
   rest(): void {
     this.leaving = false;
+    this.opened = true;
     this.atRest.set(true);
     this.goOn();
   }

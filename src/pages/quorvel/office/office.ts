@@ -60,12 +60,15 @@ export class SOfficePage implements Refreshable {
   ionViewWillEnter(): void {
     this.menu.set(storedMenu());
     this.role.set(storedRole());
-    this.subject.set(subjectOfFigures());
+    const subject = subjectOfFigures();
+    if (subject === this.subject()) { // else the floors are created again, and load by themselves
+      [this.kpiRings(), this.vehicleFigures(), this.studyRecord()].forEach(part => part?.retry());
+    }
+    this.subject.set(subject);
     this.personalInfo.set(storedUserInfo());
     this.gate.hasPermission();
     this.loadCounts();
     this.counts.loadWorkOrders();
-    [this.kpiRings(), this.vehicleFigures(), this.studyRecord()].forEach(part => part?.retry());
   }
 
   ionViewDidEnter(): void {
