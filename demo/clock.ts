@@ -18,6 +18,9 @@ export function dayOf(time = ''): string | undefined {
 
 export const thisMonth = () => day().slice(0, 7);
 
+/** How far the month has come, as a fraction of 1. */
+export const monthPassed = () => Number(day().slice(8)) / new Date(Number(day().slice(0, 4)), Number(day().slice(5, 7)), 0).getDate();
+
 export const epochOf = (time: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`);
 
 /** The time some minutes after another one. */

@@ -1,30 +1,64 @@
 import { ClueStatus, IntentLevel, PotentialStatus, VehicleLock } from '#services/codes';
 import { day, daysBetween, now, thisMonth } from './clock.ts';
-import type { Invitation, Lead, Owned } from './records.ts';
+import type { Customer, Invitation, Lead, Order, Owned, Reception, Sale, TestDrive } from './records.ts';
 import { openStage } from './steps.ts';
 import type { World } from './world.ts';
 
 /** Says whether a record belongs to the people that a request is about. */
 export type Whose = (row: Owned) => boolean;
 
-const isIn = (period: string) => (time?: string) => !!time?.startsWith(period);
+/** Says whether a time is within a period. */
+export type Within = (time?: string) => boolean;
+
+/** The period is the beginning of a time: a day, a month or a year. */
+export const isIn = (period: string): Within => time => !!time?.startsWith(period);
+
+/** What the figures count. */
+export type Counted = Lead | Customer | Reception | TestDrive | Order | Sale;
+
+/** The customer whom a record is about. Most visitors aren't one. */
+export const customerIn = (world: World, row: Counted) => ('source' in row ? row : world.customers.find(({ id }) => 'customer' in row && id === row.customer));
+
+/** Whether it began with a lead. */
+export const isOnline = (world: World, row: Counted) => 'platform' in row || !!customerIn(world, row)?.lead;
+
+/** What has happened in a period, by default this month, from leads to sales. All pages count it here, so that they agree. */
+export function happened(world: World, isMeant: (row: Counted) => boolean, within = isIn(thisMonth())) {
+  const found = <T extends Counted>(rows: T[], timeOf: (row: T) => string | undefined) => rows.filter(row => within(timeOf(row)) && isMeant(row));
+  const leads = found(world.leads, lead => lead.createdAt);
+  const customers = found(world.customers, customer => customer.createdAt);
+  const visits = found(world.receptions, visit => visit.arrivedAt);
+  const firstVisits = visits.filter(({ first }) => first);
+  const drives = found(world.testDrives, drive => (drive.status ? drive.startAt : undefined));
+  const orders = found(world.orders, order => order.createdAt);
+  return {
+    leads, valid: leads.filter(({ status }) => status === ClueStatus.valid), invalid: leads.filter(({ status }) => status === ClueStatus.invalid),
+    customers, online: customers.filter(({ lead }) => lead), offline: customers.filter(({ lead }) => !lead),
+    defeated: found(world.customers, customer => customer.defeatedAt),
+    /** Customers who came for the first time. */
+    arrived: found(world.customers, customer => customer.firstVisitAt),
+    visits, firstVisits, laterVisits: visits.filter(({ first }) => !first), walkIns: firstVisits.filter(visit => !isOnline(world, visit)),
+    drives, recordedDrives: drives.filter(({ film }) => film),
+    orders, cancelled: orders.filter(({ tab }) => tab === '3'),
+    /** Cars are invoiced when their sale is entered, and count as sold once it has passed the audit. */
+    invoiced: found(world.sales, sale => (sale.auditedAt ? sale.createdAt : undefined)),
+    sold: found(world.sales, sale => sale.auditedAt),
+  };
+}
+
+export type Happened = ReturnType<typeof happened>;
+
+/** The counters of the home page. */
+const counters: Record<string, keyof Happened> = {
+  monthlyclue: 'leads', monthlypotential: 'customers', monthlyPassenger: 'visits', monthlytestDrive: 'drives', monthlyOrder: 'orders',
+  monthlySales: 'sold', monthlydefeatCheck: 'defeated',
+};
 
 export function monthProgress(world: World, codes: string[], whose: Whose, whoseVisits: Whose) {
-  const own = <T extends Owned>(rows: T[]) => rows.filter(whose);
-  /** For each kind of record the times by which it is counted. */
-  const times: Record<string, (string | undefined)[]> = {
-    monthlyclue: own(world.leads).map(lead => lead.createdAt),
-    monthlypotential: own(world.customers).map(customer => customer.createdAt),
-    monthlyPassenger: world.receptions.filter(whoseVisits).map(visit => visit.arrivedAt),
-    monthlytestDrive: own(world.testDrives).filter(({ status }) => status).map(drive => drive.startAt),
-    monthlyOrder: own(world.orders).map(order => order.createdAt),
-    monthlySales: own(world.sales).map(sale => sale.auditedAt),
-    monthlydefeatCheck: own(world.customers).map(customer => customer.defeatedAt),
-  };
-  return Object.fromEntries(codes.filter(code => Object.hasOwn(times, code)).map(code => [code, {
-    currentMonth: times[code].filter(isIn(thisMonth())).length,
-    today: times[code].filter(isIn(day())).length,
-  }]));
+  const [month, today] = [thisMonth(), day()].map(period =>
+    ({ ...happened(world, whose, isIn(period)), visits: happened(world, whoseVisits, isIn(period)).visits }));
+  return Object.fromEntries(codes.filter(code => Object.hasOwn(counters, code)).map(code =>
+    [code, { currentMonth: month[counters[code]].length, today: today[counters[code]].length }]));
 }
 
 export const isToWash = ({ status }: Lead) => status === ClueStatus.toWash || status === ClueStatus.pending;
@@ -59,21 +93,19 @@ export function toDo(world: World, whose: Whose, whoseVisits: Whose, inStore: Wh
   };
 }
 
-/** Numerator and denominator of the core rates of this month. */
-export function coreKpis(world: World, whose: Whose): Record<string, [number, number]> {
-  const month = isIn(thisMonth());
-  const leads = world.leads.filter(lead => whose(lead) && month(lead.createdAt));
-  const valid = leads.filter(({ status }) => status === ClueStatus.valid);
-  const customers = world.customers.filter(customer => whose(customer) && month(customer.createdAt));
-  const arrived = world.customers.filter(customer => whose(customer) && month(customer.firstVisitAt));
-  const firstVisits = world.receptions.filter(visit => whose(visit) && visit.first && month(visit.arrivedAt));
-  const closed = (rows: typeof customers) => rows.filter(({ state }) => state === PotentialStatus.closed).length;
+export type CoreKpi =
+  | 'potentialCloseDealRate' | 'closeDealRate' | 'firstArriveStoreWithClueRate' | 'clueEffectiveRate' | 'firstArriveStoreNaturallyWithRecordingRate';
+
+/** Numerator and denominator of the core rates, by default of this month. */
+export function coreKpis(world: World, isMeant: (row: Counted) => boolean, within?: Within): Record<CoreKpi, [number, number]> {
+  const { leads, valid, customers, arrived, walkIns } = happened(world, isMeant, within);
+  const closed = (rows: Customer[]) => rows.filter(({ state }) => state === PotentialStatus.closed).length;
   return {
     potentialCloseDealRate: [closed(customers), customers.length],
     closeDealRate: [closed(arrived), arrived.length],
     firstArriveStoreWithClueRate: [arrived.filter(({ lead }) => valid.some(({ id }) => id === lead)).length, valid.length],
     clueEffectiveRate: [valid.length, leads.length],
-    firstArriveStoreNaturallyWithRecordingRate: [firstVisits.filter(({ customer }) => customer).length, firstVisits.length],
+    firstArriveStoreNaturallyWithRecordingRate: [walkIns.filter(({ customer }) => customer).length, walkIns.length],
   };
 }
 

@@ -152,11 +152,12 @@ test('visits show without their total; a lost customer is taken up again, one no
   await expect(page.locator(list).locator('customer-row')).toHaveCount(0);
 });
 
-test('the figures of the month count what the lists hold, and others see no more than their own', async ({ baseURL }) => {
-  const ask = async (account: string, path: string) => {
+test('all figures of the month count what the lists hold, and others see no more than their own', async ({ baseURL }) => {
+  const ask = async (account: string, path: string, body?: object) => {
     const { origins } = await sessionOf(baseURL!, account);
     const Authorization = origins[0].localStorage.find(({ name }) => name === 'access_token')!.value;
-    return (await fetch(`${baseURL}assistant/api/v1/${path}`, { headers: { Authorization, dealerCode: 'S01' } })).json();
+    const post = body && { method: 'POST', body: JSON.stringify(body) };
+    return (await fetch(`${baseURL}assistant/api/v1/${path}`, { headers: { Authorization, dealerCode: 'S01' }, ...post })).json();
   };
   const total = async (account: string, ...paths: string[]) => {
     const answers = await Promise.all(paths.map(path => ask(account, path)));
@@ -174,6 +175,20 @@ test('the figures of the month count what the lists hold, and others see no more
       monthlydefeatCheck: await total(account, `getManageFailListInfo?consultant=${id}`),
     }, account).toEqual(Object.fromEntries(codes.split(',').map(code => [code, data[code].currentMonth])));
   }
+
+  const scope = { dealerCodes: 'S01', sellingType: 2, timeType: 1 };
+  const [month, goals, index, funnel, ranking] = (await Promise.all([
+    ask('manager', `progressOfCurrentMonth?codeList=${codes}&roleType=10061001`),
+    ask('manager', 'sale-goals/total/S01/dlr'),
+    ask('manager', 'store-operation-kpi/getMonthlyIndex', scope),
+    ask('manager', 'store-operation-kpi/mkInfo', scope),
+    ask('manager', 'kpi/core/potential-close-deal-rate-rank', { timeBegin: day(), timeEnd: day() }),
+  ])).map(({ data }) => data);
+  const [leads, customers, , orders, sales] = codes.split(',').map(code => month[code].currentMonth);
+  expect(goals).toMatchObject({ closeDealNum: { goal: index.data.monthTarget, achieve: sales }, orderNum: { achieve: orders }, potentialNum: { achieve: customers } });
+  expect(index.data.month).toBe(sales);
+  expect(funnel).toMatchObject({ cluesNum1: leads, orderNum: orders, tradingNum: sales });
+  expect(ranking.reduce((sum: number, { denominator }: { denominator: number }) => sum + denominator, 0)).toBe(customers);
   expect(await total('frontdesk', 'receptionOfCurrentMonthCount?consultantIds=7004')).toBe(await total('manager', 'receptionOfCurrentMonthCount'));
   expect((await ask('consultant', 'getManageQueryCustInfo?consultant=')).code).toBe(403);
   expect((await ask('consultant', 'getMothOrders?orderStatus=0&roleType=10061001')).code).toBe(403);

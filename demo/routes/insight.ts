@@ -1,8 +1,9 @@
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, daysBetween, epochOf, thisMonth } from '../clock.ts';
-import { amountOf, channels, manageSystem, platforms } from '../seed/insight.ts';
+import { day, epochOf, monthPassed, thisMonth } from '../clock.ts';
+import { coreKpis, customerIn, happened, isIn, type Counted, type Happened, type Within } from '../figures.ts';
+import { allSeries, amountOf, channels, manageSystem, platforms, salesGoal } from '../seed/insight.ts';
 import { brands, warehouses } from '../seed/vehicles.ts';
-import type { World } from '../world.ts';
+import { createWorld, modelOf, type World } from '../world.ts';
 
 /** The stores, series and channels that a figure includes. */
 interface Scope {
@@ -16,43 +17,19 @@ const root = '/api/v1/store-operation-kpi';
 const listOf = (text: unknown) => String(text ?? '').split(',').filter(entry => entry);
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0);
-const thisYear = () => day().slice(0, 4);
-const today = () => Number(day().slice(8));
-const daysOfMonth = () => new Date(Number(day().slice(0, 4)), Number(day().slice(5, 7)), 0).getDate();
-/** The twelve months up to this one. */
-const lastMonths = () => Array.from({ length: 12 }, (_, i) => `${((Number(day().slice(5, 7)) + i) % 12) + 1}月`);
+const monthNumber = (month: string) => Number(month.slice(5));
+/** Months up to this one, such as "2027-01". */
+const lastMonths = (count = 12) => Array.from({ length: count }, (_, i) =>
+  new Date(Date.UTC(Number(day().slice(0, 4)), monthNumber(thisMonth()) - count + i)).toJSON().slice(0, 7));
+const monthsOfYear = () => lastMonths(monthNumber(thisMonth()));
 const signed = (rate: number) => `${rate > 0 ? '+' : ''}${rate}%`;
 
-/** The figures of the funnel. All three funnel pages use them, so that they agree. */
-function funnelOf({ stores, series, channels: names }: Scope, days: number) {
-  const count = (what: string, share: number, natural: boolean) => Math.round(days * share * sum(
-    stores.flatMap(store => series.flatMap(name => names
-      .filter(channel => natural === (channel === '首次自然到店'))
-      .map(channel => amountOf(4, 12, 'funnel', what, store, name, channel) / 400)))));
-  const clueNum = count('leads', 1, false);
-  const potentialNum = count('customers', 0.5, false);
-  const firstArriveStoreWithClueNum = count('visits', 0.3, false);
-  const firstArriveStoreNaturallyNum = count('walkIns', 8, true);
-  const firstArriveStoreNaturallyWithRecordingNum = count('recorded', 5, true);
-  const arrived = firstArriveStoreWithClueNum + firstArriveStoreNaturallyWithRecordingNum;
-  const all = potentialNum + firstArriveStoreNaturallyWithRecordingNum;
-  const orderNum = count('orders', 0.14, false) + count('orders', 2, true);
-  const closeOrderNum = count('deals', 0.1, false) + count('deals', 1.4, true);
-  const rate = (part: number, whole: number) => (whole ? part / whole : 'Infinity');
-  return {
-    clueNum, firstArriveStoreNaturallyNum, potentialNum, firstArriveStoreNaturallyWithRecordingNum, firstArriveStoreWithClueNum,
-    sendPotentialNum: Math.round(potentialNum / 20), receivePotentialNum: Math.round(potentialNum / 30), orderNum, closeOrderNum,
-    clueEffectiveRate: rate(potentialNum, clueNum),
-    firstArriveStoreNaturallyWithRecordingRate: rate(firstArriveStoreNaturallyWithRecordingNum, firstArriveStoreNaturallyNum),
-    firstArriveStoreWithClueRate: rate(firstArriveStoreWithClueNum, potentialNum),
-    potentialPlaceOrderRate: rate(orderNum, all), potentialCloseOrderRate: rate(closeOrderNum, all),
-    closeOrderRate: rate(closeOrderNum, orderNum), closeOrderInStoreRate: rate(closeOrderNum, arrived),
-  };
-}
+const lastDays = (count: number, from = day(1 - count)): Within => time => !!time && time >= from;
+/** The records as they were at the start. Their last thirty days stand for a usual month, since they don't go back for long. */
+const [before, usualMonth] = [createWorld(), lastDays(30)];
 
 /** The figures of the insight page and of the marketing funnels. */
 export function insight(api: Api, world: World) {
-  const allSeries = [...new Set(world.models.map(({ seriesName }) => seriesName))];
   const allChannels = channels.map(([, , child]) => child);
 
   const own = ({ person }: Ask, codes: string[]) =>
@@ -79,16 +56,46 @@ export function insight(api: Api, world: World) {
   const total = ({ stores, series }: Scope, low: number, high: number, ...what: unknown[]) =>
     sum(stores.flatMap(store => series.map(name => amountOf(low, high, store, name, ...what))));
 
-  const targetOf = (scope: Scope) => total(scope, 8, 14, 'target');
+  /** The third level of the channel through which somebody has come. Leads from platforms without channels are collected ones. */
+  function channelOf(row: Counted): string {
+    const origin = 'platform' in row ? row.id : customerIn(world, row)?.lead;
+    const platform = origin ? world.leads.find(({ id }) => id === origin)?.platform : '自然到店';
+    const own = channels.filter(([first]) => first === platform);
+    return own.length ? own[Number(origin ?? 0) % own.length][2] : '集采线索';
+  }
 
-  /** The cars invoiced or sold on a day. */
-  const countOn = (date: string, { stores, series }: Scope, kind: string) =>
-    sum(stores.flatMap(store => series.map(name => Math.max(0, amountOf(-1, 1, store, name, kind, date)))));
+  /** The series that somebody wants. Visitors who haven't said it are spread over all. */
+  const seriesOf = (row: Counted) => modelOf(world, 'platform' in row ? row : customerIn(world, row) ?? {})?.seriesName
+    ?? allSeries['id' in row ? Number(row.id) % allSeries.length : 0];
 
-  /** The same for a month or a year up to today. */
-  function countIn(period: string, scope: Scope, kind: string): number {
-    const dates = Array.from({ length: daysBetween(`${thisYear()}-01-01`, day()) + 1 }, (_, ago) => day(-ago));
-    return sum(dates.filter(date => date.startsWith(period)).map(date => countOn(date, scope, kind)));
+  const isWithin = ({ stores, series, channels: names }: Scope) => (row: Counted) =>
+    stores.includes(row.store) && series.includes(seriesOf(row)) && names.includes(channelOf(row));
+
+  /** Returns a function that counts something for one of the months up to this one. */
+  function monthly(scope: Scope): (what: keyof Happened, month: string) => number {
+    const now = happened(world, isWithin(scope));
+    const usual = happened(before, isWithin(scope), usualMonth);
+    return (what, month) => (month === thisMonth() ? now[what].length : Math.round((usual[what].length * amountOf(80, 140, what, month)) / 100));
+  }
+
+  /** The figures of the funnel. All three funnel pages use them. */
+  function funnelOf(scope: Scope, within: Within) {
+    const { leads, valid, customers, arrived, walkIns, orders, sold } = happened(world, isWithin(scope), within);
+    const rates = coreKpis(world, isWithin(scope), within);
+    const rate = ([part, whole]: [number, number]) => (whole ? part / whole : 'Infinity');
+    const ordered = customers.filter(({ id }) => world.orders.some(({ customer }) => customer === id));
+    return {
+      clueNum: leads.length, firstArriveStoreNaturallyNum: walkIns.length, potentialNum: valid.length,
+      firstArriveStoreNaturallyWithRecordingNum: rates.firstArriveStoreNaturallyWithRecordingRate[0],
+      firstArriveStoreWithClueNum: arrived.filter(({ lead }) => lead).length,
+      sendPotentialNum: Math.round(valid.length / 20), receivePotentialNum: Math.round(valid.length / 30),
+      orderNum: orders.length, closeOrderNum: sold.length,
+      clueEffectiveRate: rate(rates.clueEffectiveRate),
+      firstArriveStoreNaturallyWithRecordingRate: rate(rates.firstArriveStoreNaturallyWithRecordingRate),
+      firstArriveStoreWithClueRate: rate(rates.firstArriveStoreWithClueRate),
+      potentialPlaceOrderRate: rate([ordered.length, customers.length]), potentialCloseOrderRate: rate(rates.potentialCloseDealRate),
+      closeOrderRate: rate([orders.filter(({ tab }) => tab === '2').length, orders.length]), closeOrderInStoreRate: rate(rates.closeDealRate),
+    };
   }
 
   api.get(`${root}/getDealerInfo`, ask => {
@@ -113,35 +120,38 @@ export function insight(api: Api, world: World) {
 
   api.post(`${root}/getMonthlyIndex`, ask => {
     const scope = scopeOf(ask);
-    const kind = oneOf(ask.body.sellingType, { 1: 'invoiced', 2: 'sold' }, '口径');
-    const monthTarget = targetOf(scope);
+    const kind = oneOf(ask.body.sellingType, { 1: 'invoiced', 2: 'sold' } as const, '口径');
+    const monthTarget = salesGoal(scope.stores, scope.series);
+    const countIn = monthly(scope);
+    const [today, yesterday] = [day(), day(-1)].map(date => happened(world, isWithin(scope), isIn(date))[kind].length);
     return {
       data: {
-        monthTarget, today: countIn(day(), scope, kind), todayRate: Math.ceil(monthTarget / daysOfMonth()),
-        yesterday: countOn(day(-1), scope, kind), month: countIn(thisMonth(), scope, kind), monthRate: monthTarget,
+        monthTarget, today, todayRate: Math.ceil(monthTarget / 30), yesterday, month: countIn(kind, thisMonth()), monthRate: monthTarget,
         monthTb: signed(total(scope, -2, 3, kind, 'tb')), monthHb: signed(total(scope, -3, 2, kind, 'hb')),
-        year: countIn(thisYear(), scope, kind), yearTb: signed(total(scope, -1, 3, kind, 'yearTb')),
+        year: sum(monthsOfYear().map(month => countIn(kind, month))), yearTb: signed(total(scope, -1, 3, kind, 'yearTb')),
       },
     };
   });
 
   api.post(`${root}/getSeriesInvoicing`, ask => {
     const scope = scopeOf(ask);
+    const { invoiced } = happened(world, isWithin(scope));
     return {
       data: scope.series.map((dname, row) => {
-        const own = { ...scope, series: [dname] };
-        const cnt = countIn(thisMonth(), own, 'invoiced');
-        return { dname, cnt, completionRate: percent(cnt, targetOf(own)), progress: percent(today(), daysOfMonth()), Color: (row % 4) + 1 };
+        const cnt = invoiced.filter(sale => seriesOf(sale) === dname).length;
+        const completionRate = percent(cnt, salesGoal(scope.stores, [dname]));
+        return { dname, cnt, completionRate, progress: percent(monthPassed(), 1), Color: (row % 4) + 1 };
       }),
     };
   });
 
   api.post(`${root}/getTargetComplete`, ask => {
     const scope = scopeOf(ask);
+    const countIn = monthly(scope);
     return {
-      data: Array.from({ length: Number(day().slice(5, 7)) }, (_, month) => {
-        const cnt = countIn(`${thisYear()}-${String(month + 1).padStart(2, '0')}`, scope, 'invoiced');
-        return { invoice_month: month + 1, cnt, rate: percent(cnt, targetOf(scope)) };
+      data: monthsOfYear().map(month => {
+        const cnt = countIn('invoiced', month);
+        return { invoice_month: monthNumber(month), cnt, rate: percent(cnt, salesGoal(scope.stores, scope.series)) };
       }),
     };
   });
@@ -188,25 +198,29 @@ export function insight(api: Api, world: World) {
     });
   });
 
-  const indices: Record<number, number[]> = { 1: [1, 2, 3], 2: [4, 5, 6], 3: [7, 8, 9], 4: [10, 11], 5: [12, 13], 6: [14] };
-  const perChannel = (scope: Scope, low: number, high: number, ...what: unknown[]) =>
-    sum(scope.channels.map(channel => total(scope, low, high, channel, ...what)));
+  /** What the lines of the trend count. The app numbers them from 1 to 14. */
+  const indices: Record<number, (keyof Happened)[]> = {
+    1: ['leads', 'valid', 'invalid'], 2: ['customers', 'online', 'offline'], 3: ['visits', 'firstVisits', 'laterVisits'],
+    4: ['drives', 'recordedDrives'], 5: ['orders', 'cancelled'], 6: ['sold'],
+  };
 
   api.post(`${root}/getMarketTrend`, ask => {
     const scope = scopeOf(ask);
     const own = oneOf(ask.body.modularType, indices, '指标');
-    const labels = oneOf(ask.body.dateType, {
-      month: lastMonths(),
-      year: [3, 2, 1, 0].map(ago => `${Number(day().slice(0, 4)) - ago}年`),
+    const countIn = monthly(scope);
+    const periods = oneOf(ask.body.dateType, {
+      month: lastMonths().map(month => ({ dateType: `${monthNumber(month)}月`, months: [month] })),
+      year: [3, 2, 1, 0].map(ago => `${Number(day().slice(0, 4)) - ago}`)
+        .map(year => ({ dateType: `${year}年`, months: lastMonths(48).filter(month => month.startsWith(year)) })),
     }, '周期');
-    return labels.map(label => ({
-      dateType: label, ...Object.fromEntries(own.map((index, row) => [`index${row + 1}`, perChannel(scope, 1, 9 - 2 * row, index, label)])),
+    return periods.map(({ dateType, months }) => ({
+      dateType, ...Object.fromEntries(own.map((what, row) => [`index${row + 1}`, sum(months.map(month => countIn(what, month)))])),
     }));
   });
 
   api.post(`${root}/getMarketTrendRatio`, ask => {
     const scope = scopeOf(ask);
-    const index = known([String(ask.body.indexType)], Object.values(indices).flat().map(String), '指数');
+    const index = known([String(ask.body.indexType)], Object.values(indices).flat().map((_, place) => String(place + 1)), '指数');
     const ratio = (...what: unknown[]) => signed(amountOf(-20, 30, index, ...what));
     const whole = [scope.stores, scope.series, scope.channels];
     return {
@@ -216,7 +230,7 @@ export function insight(api: Api, world: World) {
   });
 
   api.post(`${root}/mkInfo`, ask => {
-    const funnel = funnelOf(scopeOf(ask), oneOf(ask.body.timeType, { 1: today(), 2: 30, 4: 90 }, '周期'));
+    const funnel = funnelOf(scopeOf(ask), oneOf(ask.body.timeType, { 1: isIn(thisMonth()), 2: lastDays(30), 4: lastDays(90) }, '周期'));
     const names = [
       'clueEffectiveRate', 'firstArriveStoreNaturallyWithRecordingRate', 'firstArriveStoreWithClueRate', 'potentialPlaceOrderRate',
       'potentialCloseOrderRate', 'closeOrderRate', 'closeOrderInStoreRate',
@@ -237,7 +251,7 @@ export function insight(api: Api, world: World) {
 
   api.post(`${root}/getCustomerTrendSnapshot`, ask => {
     const scope = scopeOf(ask);
-    return lastMonths().map(VERSION => ({
+    return lastMonths().map(month => `${monthNumber(month)}月`).map(VERSION => ({
       VERSION, new: total(scope, 2, 6, VERSION, 'new'), FOLLOW: total(scope, 4, 9, VERSION, 'follow'), DEFEAT: total(scope, 0, 3, VERSION, 'lost'),
     }));
   });
@@ -274,12 +288,12 @@ export function insight(api: Api, world: World) {
 
   api.get('/api/v1/dealer-networks/:store/query-manage-system', () => manageSystem);
 
-  /** The number of days in a range, if it has a start and an end. */
-  function daysIn({ timeBegin, timeEnd }: Record<string, string | undefined>): number {
+  /** The days of a range, if it has a start and an end. */
+  function daysIn({ timeBegin, timeEnd }: Record<string, string | undefined>): Within {
     if (!epochOf(timeBegin ?? '') || !epochOf(timeEnd ?? '') || timeBegin! > timeEnd!) {
       return refuse(400, '请选择开始和结束日期');
     }
-    return daysBetween(timeBegin!, timeEnd!.slice(0, 10) > day() ? day() : timeEnd!) + 1;
+    return time => !!time && time >= timeBegin! && time <= timeEnd!;
   }
 
   api.post('/api/v1/market-funnel', ask => {
@@ -293,9 +307,9 @@ export function insight(api: Api, world: World) {
 
   api.post('/api/v2/market-funnel', ask => {
     const body = textsOf(ask.body);
-    const days = body.timeType === 'normal'
-      ? daysIn(body)
-      : oneOf(body.timeType, { currentMonth: today(), nearly1Month: 30, nearly2Month: 60, nearly3Month: 90 }, '周期');
+    const period = body.timeType === 'normal' ? daysIn(body) : oneOf(body.timeType, {
+      currentMonth: isIn(thisMonth()), nearly1Month: lastDays(30), nearly2Month: lastDays(60), nearly3Month: lastDays(90),
+    }, '周期');
     if (body.manageSystemCode && body.manageSystemCode !== manageSystem.dealerCode) {
       return refuse(404, '没有这个管理体系');
     }
@@ -305,6 +319,6 @@ export function insight(api: Api, world: World) {
       && (!body.classFictionId || platforms[seriesCode].id === body.classFictionId));
     const chosen = [body.aggregationPlatform, body.platform, body.channel];
     const names = channels.filter(levels => levels.every((name, level) => !chosen[level] || name === chosen[level])).map(([, , child]) => child);
-    return funnelOf({ stores, series: [...new Set(cars.map(({ seriesName }) => seriesName))], channels: names }, days);
+    return funnelOf({ stores, series: [...new Set(cars.map(({ seriesName }) => seriesName))], channels: names }, period);
   });
 }

@@ -1,11 +1,11 @@
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { thisMonth } from '../clock.ts';
-import { coreKpis, type Whose } from '../figures.ts';
-import { amountOf } from '../seed/insight.ts';
+import { monthPassed } from '../clock.ts';
+import { coreKpis, happened, isOnline, type CoreKpi, type Counted, type Whose } from '../figures.ts';
+import { amountOf, salesGoal } from '../seed/insight.ts';
 import type { World } from '../world.ts';
 
 /** The core rate of each ranking. */
-const core: Record<string, string> = {
+const core: Record<string, CoreKpi> = {
   'potential-close-deal-rate-rank': 'potentialCloseDealRate',
   'close-deal-rate-rank': 'closeDealRate',
   'first-arrive-store-with-clue-rate-rank': 'firstArriveStoreWithClueRate',
@@ -39,14 +39,15 @@ export function performance(api: Api, world: World) {
   });
 
   api.post('/api/v1/kpi/2nd/:kpi', ask => {
-    const drives = (whose: Whose) => world.testDrives.filter(drive => whose(drive) && drive.status && drive.startAt.startsWith(thisMonth()));
-    const total = (low: number, high: number) => (whose: Whose): [number, number] =>
-      [drives(whose).reduce((sum, { id }) => sum + amountOf(low, high, id, high), 0), drives(whose).length];
+    const total = (low: number, high: number) => (whose: Whose): [number, number] => {
+      const { drives } = happened(world, whose);
+      return [drives.reduce((sum, { id }) => sum + amountOf(low, high, id, high), 0), drives.length];
+    };
     switch (ask.path.kpi) {
       case 'test-drive-rate-rank':
         return ranking(ask, whose => {
-          const visitors = world.customers.filter(row => whose(row) && row.firstVisitAt?.startsWith(thisMonth()));
-          return [visitors.filter(({ id }) => drives(whose).some(({ customer }) => customer === id)).length, visitors.length];
+          const { arrived, drives } = happened(world, whose);
+          return [arrived.filter(({ id }) => drives.some(({ customer }) => customer === id)).length, arrived.length];
         }, rate);
       case 'avg-test-drive-duration-rank':
         return ranking(ask, total(12, 45), average);
@@ -65,31 +66,35 @@ export function performance(api: Api, world: World) {
     }
     const share = shareOf(code);
     const part = kind === 'total' ? 1 : kind === 'online' ? share : 1 - share;
-    const count = (name: string, whole: number) => {
-      const goal = Math.round(amountOf(whole, whole * 2, code, name) * part);
-      const achieve = Math.round((goal * amountOf(35, name === 'orders' ? 140 : 90, code, kind, name)) / 100);
-      return { goal, achieve, progressGoal: Math.round(goal * 0.6), taskGap: goal - achieve };
+    const isMeant = (row: Counted) => row.store === code && (kind === 'total' || isOnline(world, row) === (kind === 'online'));
+    const { leads, valid, customers, arrived, walkIns, orders, sold } = happened(world, isMeant);
+    const rates = coreKpis(world, isMeant);
+    /** What has been achieved, and a goal of so many for each car that is to be sold. */
+    const count = ({ length: achieve }: unknown[], perCar: number) => {
+      const goal = Math.round(salesGoal([code]) * part * perCar);
+      return { goal, achieve, progressGoal: Math.round(goal * monthPassed()), taskGap: goal - achieve };
     };
-    const ratio = (name: string, whole: number) => {
-      const goal = amountOf(whole, whole * 2, code, name) + 0.5;
-      const achieve = amountOf(whole / 2, whole * 2, code, kind, name);
+    const ratio = (name: CoreKpi, goal: number) => {
+      const [achieved, whole] = rates[name];
+      const achieve = whole ? Math.round((achieved / whole) * 100) : 0;
       return { goal, achieve, goalFormat: `${goal}%`, achieveFormat: `${achieve}%`, taskGap: goal - achieve };
     };
     const own = {
       total: {
-        arriveStoreNum: count('visits', 160), potentialNum: count('customers', 240),
-        totalClueNumAndArriveStoreNaturallyNum: count('all', 400), potentialCloseDealRate: ratio('customers', 10),
+        arriveStoreNum: count(arrived, 1.5), potentialNum: count(customers, 3),
+        totalClueNumAndArriveStoreNaturallyNum: count([...leads, ...walkIns], 15), potentialCloseDealRate: ratio('potentialCloseDealRate', 20.5),
       },
       offline: {
-        arriveStoreNaturallyWithRecordingNum: { goal: 0, achieve: 6, progressGoal: 0, taskGap: -6 },
-        passengerFlowWhoArriveStoreNaturallyNum: count('walkIns', 120), arriveStoreNaturallyWithRecordingRate: ratio('recorded', 40),
+        arriveStoreNaturallyWithRecordingNum: count(walkIns.filter(({ customer }) => customer), 0),
+        passengerFlowWhoArriveStoreNaturallyNum: count(walkIns, 15),
+        arriveStoreNaturallyWithRecordingRate: ratio('firstArriveStoreNaturallyWithRecordingRate', 12.5),
       },
       online: {
-        totalClueNum: count('leads', 300), effectiveClueNum: count('valid', 200), firstArriveStoreWithClueNum: count('leadVisits', 80),
-        firstArriveStoreWithClueRate: ratio('leadVisits', 20), clueEffectiveRate: ratio('valid', 30),
+        totalClueNum: count(leads, 12), effectiveClueNum: count(valid, 3), firstArriveStoreWithClueNum: count(arrived, 1),
+        firstArriveStoreWithClueRate: ratio('firstArriveStoreWithClueRate', 24.5), clueEffectiveRate: ratio('clueEffectiveRate', 30.5),
       },
     }[kind];
-    return { saleOnlineProportion: share, closeDealNum: count('deals', 40), orderNum: count('orders', 50), closeDealRate: ratio('deals', 15), ...own };
+    return { saleOnlineProportion: share, closeDealNum: count(sold, 1), orderNum: count(orders, 3), closeDealRate: ratio('closeDealRate', 18.5), ...own };
   });
 
   api.post('/api/v1/dealer/:store/sale-goal-configs', ({ store, roles, body }) => {

@@ -97,7 +97,7 @@ addCustomers(25, () => ({ followOn: day() }), 1);
 addCustomers(25, () => ({ followOn: day(1) }));
 addCustomers(25, row => ({ followOn: day(-1 - (row % 9)) }), 10);
 addCustomers(40, () => ({ level: IntentLevel.ordered }), 20);
-addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.closed }), 40);
+addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.closed }), 20);
 addCustomers(12, () => ({ level: IntentLevel.defeatToAudit }), 20);
 addCustomers(8, () => ({ level: IntentLevel.defeated, state: PotentialStatus.defeated }), 20);
 

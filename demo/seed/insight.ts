@@ -1,3 +1,5 @@
+import { models } from './vehicles.ts';
+
 /** The three levels (平台, 主渠道, 子渠道) of all channels. */
 export const channels: [platform: string, main: string, child: string][] = [
   ['自有平台', 'VAO客小程序', 'VAO裂变拉新'],
@@ -39,3 +41,9 @@ export function amountOf(low: number, high: number, ...names: unknown[]): number
   mixed = Math.imul(mixed ^ (mixed >>> 15), 2246822519);
   return low + (((mixed ^ (mixed >>> 13)) >>> 0) % (high - low + 1));
 }
+
+export const allSeries = [...new Set(models.map(({ seriesName }) => seriesName))];
+
+/** How many cars the stores are to sell in a month. The first store is the largest one. */
+export const salesGoal = (stores: string[], series = allSeries) => stores.flatMap(store => series.map(name =>
+  (store === 'S01' ? amountOf(7, 12, store, name) : amountOf(2, 4, store, name)))).reduce((sum, goal) => sum + goal, 0);

@@ -1,5 +1,5 @@
 import { FollowUpWay, IntentLevel, VehicleLock } from '#services/codes';
-import { day } from '../clock.ts';
+import { day, later } from '../clock.ts';
 import type { Order, Owned, Sale } from '../records.ts';
 import { customers, openLevels } from './customers.ts';
 import { followUps } from './history.ts';
@@ -46,7 +46,7 @@ function addSale({ orderNo, store, consultant, customer, vin, createdAt }: Order
   const at = entered(customer, FollowUpWay.sale) ?? random.since(createdAt);
   sales.push({
     actualNo: orderNo, store, consultant, customer, vin: vin!, audit, createdAt: at,
-    auditedAt: audit === 'passed' ? random.since(at) : undefined,
+    auditedAt: audit === 'passed' ? random.since(at, later(at, 24 * 60).slice(0, 10)) : undefined,
   });
 }
 
