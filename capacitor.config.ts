@@ -5,6 +5,7 @@ export default {
   plugins: {
     SplashScreen: { launchShowDuration: 5000, androidScaleType: 'CENTER_CROP' }, // at most: the app hides it sooner
     SystemBars: { initialViewportFitValueHint: 'cover' },
+    Keyboard: { autoBackdropColor: 'dom' }, // else the window behind an iPhone's keyboard is black
     StatusBar: { style: 'DARK' }, // for dark headers; iOS returns to it after each screen of the phone's own, such as the camera
   },
 

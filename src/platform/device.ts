@@ -16,13 +16,13 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import { TextZoom } from '@capacitor/text-zoom';
 import { ForegroundService, Importance, ServiceType } from '@capawesome-team/capacitor-android-foreground-service';
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
-import { CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
+import { AudioSessionCategoryOption, CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
 import { CapacitorWifi } from '@capgo/capacitor-wifi';
 import { appConfig } from '#settings/config';
 import { closeTopLayer } from './layers';
 import { AppStart, CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
 import { FORBIDDEN, type OutsidePage, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
-import { chooseFile, emojis, jpegOf, playSound, uploadFile, viewPictures } from './web';
+import { chooseFile, emojis, fileAt, jpegOf, playSound, uploadFile, viewPictures } from './web';
 
 const kind = Capacitor.getPlatform() as 'android' | 'ios';
 const android = kind === 'android';
@@ -184,11 +184,7 @@ async function endRecording(): Promise<{ uri: string; name: string }> {
 /** Through the web view's own server, since a plugin would hand over the whole file as one text. */
 async function readRecording(uri: string): Promise<Blob> {
   const file = await Filesystem.getUri(recording(uri));
-  const answer = await fetch(Capacitor.convertFileSrc(file.uri));
-  if (answer.status >= 400) { // not by `ok`: on iOS the answer with a sound has no status
-    throw new Error(`读取录音失败：${answer.status}`);
-  }
-  return answer.blob();
+  return fileAt(Capacitor.convertFileSrc(file.uri));
 }
 
 export const devicePhone: Phone = {
@@ -346,8 +342,10 @@ export const devicePhone: Phone = {
     play: playSound,
     left: endRecording().catch(() => undefined), // there is none, as a rule
     record() {
-      const started = CapacitorAudioRecorder.startRecording({ bitRate: 64_000 }) // plenty for voices: half an hour is 14 MB
-        .then(() => (android ? showRecording().catch(() => {}) : undefined));
+      const started = CapacitorAudioRecorder.startRecording({
+        bitRate: 64_000, // plenty for voices: half an hour is 14 MB
+        audioSessionCategoryOptions: [AudioSessionCategoryOption.MixWithOthers], // else an iPhone turns the navigator's voice down all the while
+      }).then(() => (android ? showRecording().catch(() => {}) : undefined));
       quietly(started); // `stop` reports the failure
       return {
         async stop() {

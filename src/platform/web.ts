@@ -22,6 +22,15 @@ export function chooseFile(accept: string): Promise<File | undefined> {
   });
 }
 
+/** The file at an address. For sounds and films on an iPhone, whose web view serves them without a status, `ok` would be false. */
+export async function fileAt(address: string): Promise<Blob> {
+  const answer = await fetch(address);
+  if (answer.status >= 400) {
+    throw new Error(`${address}: ${answer.status}`);
+  }
+  return answer.blob();
+}
+
 /** Sends a file under the name in which its address ends. Returns the body of the answer. */
 export async function uploadFile(content: Blob, uri: string, url: string, { type, headers }: UploadHead): Promise<string> {
   const form = new FormData();

@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 import { phone } from '#platform/phone';
+import { fileAt } from '#platform/web';
 import { tell } from '#services/dialogs/ask';
 import { LoadingService } from '#services/dialogs/loading';
 import { middleToast, toast } from '#services/dialogs/toast';
 import { appConfig } from '#settings/config';
-import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
+import { type AtLeave, dataUrlOf, native, type Test } from './test';
 
 const { samples } = appConfig;
 

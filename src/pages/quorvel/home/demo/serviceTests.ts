@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { uploadFileOfType } from '#api/lookups';
 import { phone, type QuickAction } from '#platform/phone';
+import { fileAt } from '#platform/web';
 import { AudioPlayerService } from '#services/contact/audio';
 import { LoadingService } from '#services/dialogs/loading';
 import { middleToast, toast } from '#services/dialogs/toast';
@@ -12,7 +13,7 @@ import { PhotoCompressService } from '#services/photoCompress';
 import { appConfig } from '#settings/config';
 import { _uuid, drawPoster, noisyPicture } from './drawings';
 import { recorder } from './recorder';
-import { type AtLeave, dataUrlOf, fileAt, native, type Test } from './test';
+import { type AtLeave, dataUrlOf, native, type Test } from './test';
 
 const { samples } = appConfig;
 

@@ -23,11 +23,3 @@ export const dataUrlOf = (file: Blob) => new Promise<string>((resolve, reject) =
   reader.onerror = () => reject(reader.error);
   reader.readAsDataURL(file);
 });
-
-export async function fileAt(address: string): Promise<Blob> {
-  const answer = await fetch(address);
-  if (!answer.ok) {
-    throw new Error(`${address}: ${answer.status}`);
-  }
-  return answer.blob();
-}
