@@ -189,6 +189,16 @@ test('a page opened by its address leads back to the tabs, or is one of them', a
   await expect(page.getByRole('button', { name: '聊天' })).toHaveAttribute('aria-current', 'true');
 });
 
+test('the last buttons of a page lie above the line that phones without a home button show there', async ({ page, signIn }) => {
+  await signIn('consultant');
+  for (const [address, last] of [['details', '表情'], ['signature', '重签'], ['moveLibApply', '移库取消'], ['managerTestDriveRecord', '历史记录']]) {
+    await page.goto(`/?phone=${address}#/${address}`);
+    await page.addStyleTag({ content: 'html { --safe-area-inset-top: 59px; --safe-area-inset-bottom: 34px; }' });
+    const { y, height } = (await page.getByRole('button', { name: last }).boundingBox())!;
+    expect(y + height, address).toBeLessThanOrEqual(page.viewportSize()!.height - 34);
+  }
+});
+
 test('quick actions open the personal codes on iOS, above a manager who goes on as one', async ({ page, signIn }) => {
   await signIn('manager');
   await page.evaluate(() => window.demoPhone!.set({ kind: 'ios' }));

@@ -30,6 +30,7 @@ export function oneOpen<Part>(first?: Part) {
   styles: `
     :host { display: block; }
     :host(.pinned) { position: sticky; z-index: 2; inset-block: calc(var(--above) * var(--touch)) calc(var(--below) * var(--touch)); box-shadow: 0 -1px var(--line); }
+    :host(.pinned:last-child) { box-shadow: 0 -1px var(--line), 0 var(--padding-bottom) var(--card); } /* nothing shows below it */
     header { display: flex; border-bottom: 1px solid var(--line); background: var(--card); }
     button {
       display: flex; flex: 1; gap: var(--gap-small); align-items: center; min-height: var(--touch); padding: 0 var(--gap);

@@ -44,7 +44,7 @@ export class SideMenu {
       --padding-top: calc(var(--gap) + var(--ion-safe-area-top, 0px)); --padding-bottom: var(--gap);
       --padding-start: var(--gap); --padding-end: var(--gap);
     }
-    ion-footer { padding-bottom: var(--ion-safe-area-bottom, 0); background: var(--accent); }
+    ion-footer { background: var(--accent); }
   `,
   imports: [IonContent, IonFooter, MenuButtons, NgTemplateOutlet],
 })
