@@ -12,7 +12,7 @@ import { appLogo, colours, launcherIcon, splash } from './drawings.ts';
 
 process.chdir(`${import.meta.dirname}/..`);
 
-/** What the plugins need beyond what their own manifests say. */
+/** What the app asks of the phone. Not all of it stands in the manifests of the plugins. */
 const androidPermissions = `
     <uses-permission android:name="android.permission.CAMERA" />
     <uses-permission android:name="android.permission.RECORD_AUDIO" />
@@ -232,10 +232,10 @@ function misfits(): string[] {
   const found: string[] = [];
   const shell = ['core', 'cli', 'ios', 'android'].map(part => {
     const { name, version } = JSON.parse(readFileSync(`node_modules/@capacitor/${part}/package.json`, 'utf8'));
-    return { version, text: `${name} ${version}` };
+    return { series: version.replace(/\.\d+$/, ''), text: `${name} ${version}` }; // a patch may come out for some of them only
   });
-  if (new Set(shell.map(({ version }) => version)).size > 1) {
-    found.push(`These must be of one version: ${shell.map(({ text }) => text).join(', ')}`);
+  if (new Set(shell.map(({ series }) => series)).size > 1) {
+    found.push(`These must be of one version, except for its last number: ${shell.map(({ text }) => text).join(', ')}`);
   }
   const users = spawnSync('npm ls @capacitor/core', { shell: true, encoding: 'utf8' });
   if (users.status) {
