@@ -94,7 +94,9 @@ async function playShell(page: Page, { system = 'android' as System, ownPlugins 
       const call: Call = typeof message === 'string' ? JSON.parse(message) : message;
       const { callbackId, pluginId, methodName, options } = call;
       if (methodName === 'addListener') {
-        addEventListener(`${pluginId}.${options['eventName']}`, () => shell.Capacitor.fromNative({ callbackId, success: true, data: {} }));
+        addEventListener(`${pluginId}.${options['eventName']}`, event => {
+          shell.Capacitor.fromNative({ callbackId, success: true, data: (event as CustomEvent).detail ?? {} });
+        });
         return;
       }
       const answer = await shell.answerTo(call);
@@ -221,12 +223,14 @@ test('a forced sign-in ends a test drive, whose recording waits in the list and 
   await uploadRecording(page);
 });
 
-test('an iPhone that loads the page anew during a test drive keeps its recording, whose file has no status', async ({ page, server }) => {
-  const { running } = await playShell(page, { system: 'ios' });
+test('an iPhone records a test drive on after a call, and keeps what it has when it loads the page anew', async ({ page, server }) => {
+  const { asked, running } = await playShell(page, { system: 'ios' });
   await page.route('**/_capacitor_file_/data/recording.m4a', route => route.fulfill({ body: 'voice' }));
   await startInTestDrives(page, server);
   const drive = await startDrive(page);
   await expect.poll(() => running.has('CapacitorAudioRecorder')).toBe(true);
+  await page.evaluate(() => dispatchEvent(new CustomEvent('App.appStateChange', { detail: { isActive: true } })));
+  await expect.poll(() => asked).toContain('CapacitorAudioRecorder.resumeRecording');
   await page.reload();
   await openTestDrives(page);
   await expect(drive.getByRole('button', { name: '上传' })).toBeVisible();
