@@ -206,7 +206,6 @@ export const devicePhone: Phone = {
       if (!android) {
         return [];
       }
-      await CapacitorWifi.requestPermissions();
       await CapacitorWifi.startScan();
       return (await CapacitorWifi.getAvailableNetworks()).networks.map(({ ssid }) => ssid);
     },
