@@ -82,7 +82,10 @@ export const Position = ownPlugin<PositionPlugin>('Position', new WebPosition())
 interface PositionPlugin extends Events<{ fix: LocationFix }> {
   checkPermissions(): Promise<{ location: PermissionState }>;
   getCurrent(options: object): Promise<LocationFix>;
-  /** Sends a `fix` event for each position until it is stopped. */
+  /**
+   * Sends a `fix` event for each position until it is stopped, also while another app is in front. On Android that takes a foreground
+   * service of its own: the app's, for recordings, opens only the microphone.
+   */
   start(options: object): Promise<void>;
   stop(): Promise<void>;
 }
