@@ -60,7 +60,13 @@ test('a contract is drawn up from its order, refused, saved, signed and then onl
   await expect(page.getByText('扫码打开小程序签字')).toBeVisible();
   await back(page);
   await expect(page.getByText('扫码打开小程序签字')).toHaveCount(0);
-  await back(page);
+  await contract.getByLabel('收银员').fill('乔黎');
+  await failNext('/assistant/api/v1/getOrderInfo', { body: { code: 200, data: null } });
+  await confirm.click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await failNext('/assistant/api/v1/getOrderInfo', { body: { code: 200, data: { isSignContract: '0' } } });
+  await confirm.click();
+  await page.getByText('扫码打开小程序签字').click();
   await expect(contract).toHaveCount(0);
 
   await request.post('/demo/event', { data: { name: 'signContract', id: orderNo } });

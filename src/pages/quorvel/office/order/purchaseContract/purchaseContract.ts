@@ -140,12 +140,12 @@ export class PurchaseContractPage {
     const { orderNo = '' } = info;
     const answer = await getOrderInfo(orderNo);
     const order = { ...info, ...answer.data, orderNo };
-    if (answer.code !== 200 || sameCode(order.isSignContract, '0')) {
-      return { ...answer, data: { order } };
+    const isThere = this.saved || sameCode(order.isSignContract, '1'); // the order may not know of it before it is signed
+    if (answer.code !== 200 || !answer.data || (!isThere && sameCode(order.isSignContract, '0'))) {
+      return { ...answer, data: answer.data && { order } };
     }
     const contract = await getContractByOrderNo(orderNo);
-    const isMissing = !contract.data && sameCode(order.isSignContract, '1');
-    return { ...contract, data: isMissing ? null : { order, contract: contract.data } };
+    return { ...contract, data: contract.data || !isThere ? { order, contract: contract.data } : null };
   }
 
   /** Sets the latest date that can be chosen: it is later for a long loan. */
