@@ -20,6 +20,10 @@ it.each<[string, OrderRecord, FormKind, boolean, boolean]>([
   expect(hasRequired({ ...order, ...change }, kind, directStore)).toBe(expected);
 });
 
+it.each([['910101199205162028', '1992-05-16'], ['91010119920516202', '1990-01-01']])('the ID card %s leads to the birthday %s', (identity, expected) => {
+  expect(sentOrder({ ...order, identity, cusBirthday: '1990-01-01' }, false).cusBirthday).toBe(expected);
+});
+
 it('totals are exact to the cent', () => {
   expect(totalOf([{ optionalPrice: 19.9 }, { optionalPrice: 19.9 }, { optionalPrice: 19.9 }, {}], extraLists[0])).toBe(59.7);
 });

@@ -36,10 +36,11 @@ export const withMatchedCar = (edited: OrderRecord, { vin, model, modelName, col
 
 /** The order as it is sent, with the birthday of the ID card that it has now. In direct stores only orders that are paid in full have extras. */
 export function sentOrder(order: OrderRecord, directStore: boolean): OrderRecord {
+  const { cusBirthday, identity, ctCode, resource } = order;
   return {
     ...order,
-    resource: order.resource || '其他',
-    ...(order.cusBirthday && sameCode(order.ctCode, CertificateType.idCard) && { cusBirthday: birthdayFromIdNumber(order.identity) }),
+    resource: resource || '其他',
+    ...(cusBirthday && sameCode(ctCode, CertificateType.idCard) && { cusBirthday: birthdayFromIdNumber(identity) || cusBirthday }),
     ...(directStore && !isPaidInFull(order) && { optionalList: [], activityOffersList: [], servicePackageList: [], otherOffers: 0 }),
   };
 }
