@@ -127,7 +127,12 @@ test('what is signed names the car that the order has by now', async ({ page, se
   await expect(agreement).toContainText(agreed.color);
   await agreement.getByRole('button', { name: '返回' }).click();
   await expect(agreement).toHaveCount(0);
+  await manager('saveOrderAgreement', await manager<OrderRecord>(`getOrderInfo?orderNo=${order.orderNo}`));
   const second = await changeCar(manager, order, '松林绿');
+  await form.getByRole('button', { name: '订单协议签署' }).click();
+  await expect(agreement).toContainText(second.color);
+  await agreement.getByRole('button', { name: '返回' }).click();
+  await expect(agreement).toHaveCount(0);
   await form.getByRole('button', { name: '购车合同签署' }).click();
   const contract = page.locator('page-purchase-contract');
   await expect(contract).toContainText(second.vin);

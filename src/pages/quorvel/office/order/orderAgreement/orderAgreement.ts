@@ -13,6 +13,8 @@ import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
+import { withMatchedCar } from '../orderForm/rules';
+import { isSigned } from '../purchaseContract/contract';
 import { SignatureCard } from '../signature/signatureCard';
 
 interface OrderAgreementParams {
@@ -38,7 +40,7 @@ export class OrderAgreementPage {
   private readonly isNew = sameCode(this.params.info?.isSignOrderDeal, '0');
   protected readonly form = new OrderForm('agreement', this.isNew ? this.params.order : undefined);
   protected readonly agreement = computed<OrderAgreement>(() => this.form.record());
-  protected readonly signed = computed(() => sameCode(this.agreement().isSign, '1'));
+  protected readonly signed = computed(() => isSigned(this.agreement()));
   private saved = false;
 
   protected readonly loading = firstLoad(async refuse => {
@@ -51,7 +53,8 @@ export class OrderAgreementPage {
       if (refuse(answer, 'error')) {
         return false;
       }
-      this.form.show({ ...(answer.data ?? { deliveringDate: todayString(), model, modelName, province, city, county }), orderNo });
+      const agreement: OrderAgreement = answer.data ?? { deliveringDate: todayString(), model, modelName, province, city, county };
+      this.form.show({ ...(isSigned(agreement) ? agreement : withMatchedCar(agreement, info)), orderNo });
       if (answer.data) {
         sessionStorage.setItem('orderAgreement', JSON.stringify(answer.data));
       }
