@@ -21,10 +21,10 @@ import { oneATap, oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedRecord, storedRole, storedUserInfo } from '#services/session/sessionStore';
-import { SignatureCard } from '../signature/signatureCard';
+import { isSigned, SignatureCard } from '../signature/signatureCard';
 import { AccessoryBox } from './accessoryBox';
 import {
-  checklistNames, isSigned, keyOf, locksOf, newSheet, pushProblem, readSheet, sentSheet, type Sheet, type SheetOrder, totalOf, withState,
+  checklistNames, keyOf, locksOf, newSheet, pushProblem, readSheet, sentSheet, type Sheet, type SheetOrder, totalOf, withState,
   withThreePictures,
 } from './sheet';
 

@@ -4,6 +4,7 @@ import type { OrderListItem, OrderRecord } from '#api/orders';
 import { dropEmptyFields } from '#api/records';
 import { isSheetDone } from '#components/orderRow';
 import { sameCode } from '#services/codeDictionaries';
+import { isSigned } from '../signature/signatureCard';
 
 /** An order or a sale from a list. */
 export type SheetOrder = Partial<OrderListItem> & { custName?: string };
@@ -23,8 +24,6 @@ export const checklistNames: (keyof DeliveryChecklists)[] = [
 ];
 
 export const keyOf = (name: keyof DeliveryChecklists, { codeId }: DeliveryCheckItem) => `${name} ${codeId}`;
-
-export const isSigned = ({ isSign }: Pick<Sheet, 'isSign'>) => sameCode(isSign, '1');
 
 /** The order with the state of its sheet, which may be further on than in the list that the order comes from. */
 export function withState(order: SheetOrder, sheet: Sheet): SheetOrder {

@@ -14,8 +14,7 @@ import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { OrderForm } from '../orderForm/orderForm';
 import { OrderRows } from '../orderForm/orderRows';
 import { withMatchedCar } from '../orderForm/rules';
-import { isSigned } from '../purchaseContract/contract';
-import { SignatureCard } from '../signature/signatureCard';
+import { isSigned, SignatureCard } from '../signature/signatureCard';
 
 interface OrderAgreementParams {
   info: OrderRecord;

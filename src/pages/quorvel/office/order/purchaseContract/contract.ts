@@ -5,6 +5,7 @@ import { birthdayFromIdNumber } from '#services/checks';
 import { sameCode } from '#services/codeDictionaries';
 import { PurchaseMode } from '#services/codes';
 import { isFilled } from '../orderForm/rules';
+import { isSigned } from '../signature/signatureCard';
 
 export type Choice = keyof ContractDict;
 
@@ -18,7 +19,6 @@ const required: (keyof PurchaseContractRecord)[] = [
 const ofFullPayment: (keyof PurchaseContractRecord)[] = ['paytimes', 'total'];
 const ofInstalments: (keyof PurchaseContractRecord)[] = ['installmentOrg', 'loanTerm', 'downPayment', 'firstPayAmount', 'expirationDate'];
 
-export const isSigned = ({ isSign }: Pick<PurchaseContractRecord, 'isSign'>) => sameCode(isSign, '1');
 export const isPaidInFull = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, PurchaseMode.inFull);
 export const isInstalment = ({ paytype }: PurchaseContractRecord) => sameCode(paytype, PurchaseMode.instalments);
 

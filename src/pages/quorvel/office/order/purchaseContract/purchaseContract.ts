@@ -23,9 +23,9 @@ import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { orderDictionaries } from '#services/orderDictionaries';
 import { dictionary } from '../orderForm/dictionary';
 import { amountOf } from '../orderForm/rules';
-import { SignatureCard } from '../signature/signatureCard';
+import { isSigned, SignatureCard } from '../signature/signatureCard';
 import {
-  type Choice, type ChoiceTexts, contractOf, isComplete, isInstalment, isPaidInFull, isSigned, readContract, sentContract, yearsAhead,
+  type Choice, type ChoiceTexts, contractOf, isComplete, isInstalment, isPaidInFull, readContract, sentContract, yearsAhead,
 } from './contract';
 
 interface PurchaseContractParams {

@@ -1,4 +1,8 @@
 import { booleanAttribute, Component, input } from '@angular/core';
+import { type Code, sameCode } from '#services/codeDictionaries';
+
+/** Whether the customer has signed a record. */
+export const isSigned = ({ isSign }: { isSign?: Code | null }) => sameCode(isSign, '1');
 
 /** The signature on a record, with the consultant and the date. */
 @Component({
