@@ -319,7 +319,7 @@ test('a shipped car is received once, and never with what was looked up for anot
   await expect(page.getByText('没有发往本店的这辆车')).toBeVisible();
 });
 
-test('outlet and warehouses are filed from where the phone is', async ({ page, signIn, request }) => {
+test('outlet and warehouses are filed from where the phone is', async ({ page, signIn, request, failNext }) => {
   await signIn('manager');
   await page.evaluate(() => window.demoPhone!.set({ position: 'zero' }));
   await open(page, '网点备案');
@@ -347,9 +347,11 @@ test('outlet and warehouses are filed from where the phone is', async ({ page, s
   await expect(outlet).toContainText('备案状态： 待审核');
   await expect(outlet).toContainText('扩建展厅');
   await outlet.getByRole('button', { name: '申请' }).click();
+  await failNext(`${api}/branchesRecord`, { body: { code: 200, msg: '', data: null } });
   await file();
   await expect(page.getByText('操作失败！还有数据未审核！')).toBeVisible();
   await box.getByRole('button', { name: '取消' }).click();
+  await expect(outlet).toContainText('备案状态： 待审核');
   await headerBack(outlet);
 
   await open(page, '仓库备案');

@@ -1,12 +1,12 @@
 import { Component, linkedSignal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import type { ApiResponse } from '#api/client';
-import { confirmBranchesRecord, getBranchesRecord } from '#api/filings';
+import { confirmBranchesRecord, getBranchesRecord, type OutletFiling } from '#api/filings';
 import { LabelLines, line } from '#components/labelLines';
 import { PullRefresh } from '#components/pullRefresh';
 import { RowButton } from '#components/rowButton';
 import { SalesToolbar } from '#components/salesToolbar';
-import { figure } from '#data/figure';
+import { type Figure, figure } from '#data/figure';
 import type { ListControl, Refreshable } from '#data/pagedList';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { storedStore } from '#services/session/sessionStore';
@@ -23,7 +23,11 @@ export class BranchesRecordPage implements Refreshable {
   protected readonly store = storedStore();
   private readonly dealerCode = this.store?.code ?? '';
   private readonly filing = new Filing();
-  private readonly record = figure(getBranchesRecord, { refusal: 'warn' });
+  /** An answer without a filing changes nothing. */
+  private readonly record: Figure<OutletFiling | null | undefined, [string]> = figure(async dealerCode => {
+    const answer = await getBranchesRecord(dealerCode);
+    return { ...answer, data: answer.data ?? this.record() };
+  }, { refusal: 'warn' });
   /** From a tap on "申请" until the record has loaded again the old explanation is hidden. */
   private readonly isApplying = linkedSignal({ source: this.record, computation: () => false });
 
