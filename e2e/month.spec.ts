@@ -177,17 +177,20 @@ test('all figures of the month count what the lists hold, and others see no more
   }
 
   const scope = { dealerCodes: 'S01', sellingType: 2, timeType: 1 };
-  const [month, goals, index, funnel, ranking] = (await Promise.all([
+  const [month, goals, index, funnel, trend, ranking] = (await Promise.all([
     ask('manager', `progressOfCurrentMonth?codeList=${codes}&roleType=10061001`),
     ask('manager', 'sale-goals/total/S01/dlr'),
     ask('manager', 'store-operation-kpi/getMonthlyIndex', scope),
     ask('manager', 'store-operation-kpi/mkInfo', scope),
+    ask('manager', 'store-operation-kpi/getMarketTrend', { ...scope, modularType: 3, dateType: 'month' }),
     ask('manager', 'kpi/core/potential-close-deal-rate-rank', { timeBegin: day(), timeEnd: day() }),
   ])).map(({ data }) => data);
   const [leads, customers, , orders, sales] = codes.split(',').map(code => month[code].currentMonth);
   expect(goals).toMatchObject({ closeDealNum: { goal: index.data.monthTarget, achieve: sales }, orderNum: { achieve: orders }, potentialNum: { achieve: customers } });
   expect(index.data.month).toBe(sales);
   expect(funnel).toMatchObject({ cluesNum1: leads, orderNum: orders, tradingNum: sales });
+  expect(trend.filter(({ index1: visits, index2: first }: Record<string, number>) => first > visits)).toEqual([]);
+  expect(ranking[0].molecule).toBeGreaterThan(0); // also on the first of a month
   expect(ranking.reduce((sum: number, { denominator }: { denominator: number }) => sum + denominator, 0)).toBe(customers);
   expect(await total('frontdesk', 'receptionOfCurrentMonthCount?consultantIds=7004')).toBe(await total('manager', 'receptionOfCurrentMonthCount'));
   expect((await ask('consultant', 'getManageQueryCustInfo?consultant=')).code).toBe(403);

@@ -75,7 +75,7 @@ export function insight(api: Api, world: World) {
   function monthly(scope: Scope): (what: keyof Happened, month: string) => number {
     const now = happened(world, isWithin(scope));
     const usual = happened(before, isWithin(scope), usualMonth);
-    return (what, month) => (month === thisMonth() ? now[what].length : Math.round((usual[what].length * amountOf(80, 140, what, month)) / 100));
+    return (what, month) => (month === thisMonth() ? now[what].length : Math.round((usual[what].length * amountOf(80, 140, month)) / 100));
   }
 
   /** The figures of the funnel. All three funnel pages use them. */

@@ -101,6 +101,11 @@ addCustomers(25, () => ({ level: IntentLevel.delivered, state: PotentialStatus.c
 addCustomers(12, () => ({ level: IntentLevel.defeatToAudit }), 20);
 addCustomers(8, () => ({ level: IntentLevel.defeated, state: PotentialStatus.defeated }), 20);
 
+/** Buyers who came by themselves decided within days. Without them all rates would be 0 % early in a month. */
+const { moment } = randomFrom(9);
+customers.filter(({ state, source }) => state === PotentialStatus.closed && source === '自然到店')
+  .forEach((buyer, row) => (buyer.createdAt = moment(2 * (row % 6))));
+
 /** Rare cases for the tests. They stand at the end of the day's lists, since the first rows are what a new user sees. */
 const [ordinary, namesake, longNamed, withMarkup, bare] = customers.slice(19, 24);
 namesake.name = ordinary.name;
