@@ -189,28 +189,36 @@ it('repeats for further pages the search and the filter that filled the list', a
   expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H']]);
 });
 
-it('misses and repeats no row while the user\'s decisions take rows away, and keeps those that it has', async () => {
+it('misses and repeats no row while the user and colleagues take rows away, and keeps those that it has', async () => {
   const served = numbers(0, 45);
   const page = async (from: number): Promise<ApiResponse> => ({ code: 200, msg: '', data: { rows: served.slice(from, from + 10), total: served.length } });
   const decide = (...gone: number[]) => decided(Promise.resolve(gone.forEach(row => served.splice(served.indexOf(row), 1))));
   const list = pagedList<number>(page, { step: 10, id: row => row });
-  const more = () => new Promise(complete => list.loadMore({ complete }));
+  const shown = (rows = list.rows()) => [...rows].sort((a, b) => a - b);
+  const more = async (of = list) => {
+    const held = of.rows().length;
+    await new Promise(complete => of.loadMore({ complete }));
+    expect(of.rows().length > held || !of.more()).toBe(true); // else the user waits at the end
+  };
   await settle(() => list.reload());
   await more();
   await decide(3);
   await decide(); // takes none
   await more();
   expect(list.rows()).toEqual(numbers(0, list.rows().length));
+  served.splice(0, 3); // by a colleague
+  await more();
+  expect(shown()).toEqual(numbers(0, shown().length));
   for (const row of numbers(4, 12)) {
     await decide(row);
   }
   while (list.more()) {
     await more();
   }
-  expect(list.rows()).toEqual(numbers(0, 45));
+  expect(shown()).toEqual(numbers(0, 45));
 
   // also past a page that is on its way; the number of a page doesn't tell how far
-  for (const { step, count, gone } of [{ step: 1, count: 15, gone: 8 }, { step: 10, count: 11, gone: 1 }]) {
+  for (const { step, count, gone } of [{ step: 1, count: 35, gone: 8 }, { step: 1, count: 15, gone: 8 }, { step: 10, count: 11, gone: 1 }]) {
     served.splice(0, 45, ...numbers(0, count));
     const load = (position: number) => settle(() => {}).then(() => page(step === 1 ? position * 10 - 10 : position));
     const moving = pagedList<number>(load, { step, id: row => row, more: 'any' });
@@ -219,9 +227,9 @@ it('misses and repeats no row while the user\'s decisions take rows away, and ke
     await decide(...numbers(0, gone));
     await onItsWay;
     while (moving.more()) {
-      await new Promise(complete => moving.loadMore({ complete }));
+      await more(moving);
     }
-    expect(moving.rows()).toEqual(numbers(0, count));
+    expect(shown(moving.rows())).toEqual(numbers(0, count));
   }
 });
 

@@ -57,8 +57,8 @@ export interface PagedListOptions<Row, F> {
   /** Rows of a full page. */
   size?: number;
   /**
-   * What tells a row from all others. With it decisions that have taken rows out of the list meanwhile, so that those to come have moved up,
-   * cost none of them, and none shows twice. By page numbers the total must not be what ends the list, since it counts no row that has gone.
+   * What tells a row from all others. With it rows that leave the list meanwhile, so that those to come move up, cost none of these, and
+   * none shows twice. By page numbers the total must not be what ends the list, since it counts no row that has gone.
    */
   id?: (row: Row) => unknown;
   /** What the rows are filtered by: read for each first page, repeated for the pages after it. */
@@ -191,21 +191,18 @@ export function pagedList<Row, F = void>(
     const others = served.rows.filter(row => !known.has(id?.(row)));
     const rows = [...to.rows, ...others];
     const isLast = !served.rows.length || !MORE[rule]({ ...served, held: step === 1 ? rows.length : position + served.rows.length, size });
-    const isWhole = !id || to.decisions === decisionCount(); // else rows may have moved up past this page while it was on its way
-    const next = isWhole ? position + step : position;
-    held.set({ ...to, rows, next, end: Math.max(to.end, next), ended: isWhole && isLast });
+    const begin = movedUp(to.next, Math.max(0, (total() ?? 0) - (served.total ?? Infinity))); // colleagues take rows away, too
+    const isWhole = !id || (position <= begin && to.decisions === decisionCount()); // else rows may have moved up past this page
+    const next = isWhole ? position + step : Math.min(position, begin);
+    held.set({ ...to, rows, next, end: Math.max(to.end, position + step), ended: isWhole && isLast });
     if (!askTotal && (position === first || served.total != null)) {
       total.set(served.total ?? undefined);
     }
-    return others.length > 0 || position >= to.end;
+    return isWhole && (others.length > 0 || position >= to.end);
   }
 
-  /** Rows that were decided about may have gone, so that those to come have moved up. How far, the number of a page doesn't tell. */
-  function nextPosition(): number {
-    const { next, decisions } = held();
-    const gone = id ? decisionCount() - decisions : 0;
-    return gone && step === 1 ? first : Math.max(first, next - gone);
-  }
+  /** Where a page begins once rows before it have gone. How far the others have moved up, the number of a page doesn't tell. */
+  const movedUp = (position: number, gone: number) => (gone && step === 1 ? first : Math.max(first, position - gone));
 
   async function count(position: number, query: Query<F>): Promise<void> {
     const answer = await askTotal?.(position, query.keyword, query.filter).catch(() => ({ code: 0, data: null }));
@@ -251,7 +248,8 @@ export function pagedList<Row, F = void>(
       } else if (stale() || !held().query || query.day !== todayString()) {
         void request({ ...query, day: todayString() }, undefined, control, true);
       } else {
-        void request(query, nextPosition(), control);
+        const { next, decisions } = held();
+        void request(query, movedUp(next, id ? decisionCount() - decisions : 0), control); // each may have taken a row away
       }
     },
   };
