@@ -28,5 +28,5 @@ it.each([
   }
   fixture.componentInstance.ionViewWillLeave();
   const [[{ addConsultantList }]] = stack.handBack.mock.calls;
-  expect(addConsultantList.map(({ userName }: { userName: string }) => userName)).toEqual(expected);
+  expect(addConsultantList).toEqual(expected.map(userName => ({ userName, select: true, avatar: '' })));
 });

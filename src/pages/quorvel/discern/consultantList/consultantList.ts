@@ -28,7 +28,8 @@ export class ConsultantListPage {
   }
 
   ionViewWillLeave(): void {
-    this.stack.handBack({ addConsultantList: this.hasSelectFlag ? this.ticks.rows() : [] });
+    const chosen = this.ticks.rows().map(row => ({ ...row, select: true, avatar: '' }));
+    this.stack.handBack({ addConsultantList: this.hasSelectFlag ? chosen : [] });
   }
 
   protected confirm(): void {
