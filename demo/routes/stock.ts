@@ -1,5 +1,5 @@
+import { settableLockStates } from '#services/codeDictionaries';
 import { VehicleLock } from '#services/codes';
-import { settableLockStates } from '#services/vehicleLockStates';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
 import { day, daysBetween, now } from '../clock.ts';
 import { stockAges, stockFigures } from '../figures.ts';

@@ -1,7 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { type Code, labelOf, options } from '#services/codeDictionaries';
-import { orderDictionaries } from '#services/orderDictionaries';
-import { vehicleLockStates } from '#services/vehicleLockStates';
+import { type Code, labelOf, options, orderDictionaries, vehicleLockStates } from '#services/codeDictionaries';
 
 type Given = Code | null | undefined;
 

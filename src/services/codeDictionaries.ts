@@ -78,6 +78,26 @@ export const satisfactionOptions = options(
 /** The same codes as `keyCustomerOptions`, sent as texts. */
 export const onlineOrderOptions = options(['10041001', '是'], ['10041002', '否']);
 
+/** The fixed choices of orders and sales, in the order in which they are offered. */
+export const orderDictionaries = {
+  paymentChannelList: options(['14101001', '线上支付'], ['14101002', '线下支付']),
+  certificateTypeList: options(['20051000', '身份证'], ['20051006', '港澳台同胞证'], ['20051009', '营业执照'], ['20051003', '其他']),
+  purchaseModeList: options(['20121001', '全款'], ['20121002', '分期']),
+  buyerGenderList: options(['10021001', '男'], ['10021002', '女'], ['10021003', '单位']),
+  vehicleUseList: options(['15111001', '商用'], ['15111002', '家用']),
+};
+
+export const vehicleLockStates = options(
+  [30081001, '发运锁定'], [30081002, '正常锁定'], [30081003, '销售出库锁定'], [30081004, '质损锁定'], [30081005, '调拨锁定'],
+  [30081006, '移库锁定'], [30081007, '展车锁定'], [30081008, '试驾锁定'], [30081009, '加装车锁定'], [30081010, '实销锁定'],
+  [30081011, '异常锁定'], [30081012, '盘点锁定'], [30081013, '业务锁定'],
+);
+
+/** The states that a user may give a vehicle. */
+export const settableLockStates = options(
+  [30081002, '正常锁定'], [30081007, '展车锁定'], [30081009, '加装车锁定'], [30081013, '业务锁定'],
+);
+
 const clueSources = options(
   ['15121001', '厂家'], ['15121002', '代理'], ['15121003', '保客'], ['15121004', '车展'], ['15121005', '来电'], ['15121006', '自然到店'],
   ['15121007', '网络'], ['15121008', '亲友'], ['15121009', '外拓'], ['15121010', '电销'], ['15121011', '微信'],

@@ -1,7 +1,7 @@
 /**
  * Names for the server's codes, also for the demo back end. Codes that the app sends have the type (number or text) that the
  * request needs. The server answers with either type, so compare codes with `sameCode`. Labels, and the codes for pickers, are in
- * `codeDictionaries`, `orderDictionaries` and `vehicleLockStates`.
+ * `codeDictionaries`.
  */
 
 export const YesNo = { yes: '10041001', no: '10041002' } as const;

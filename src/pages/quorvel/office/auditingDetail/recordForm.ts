@@ -1,6 +1,6 @@
 import { computed } from '@angular/core';
+import { orderDictionaries } from '#services/codeDictionaries';
 import { pickOption } from '#services/dialogs/pickers';
-import { orderDictionaries } from '#services/orderDictionaries';
 import { isComplete, isUnit, type Sale } from '../order/actualSalesInfo/sale';
 import { SaleForm } from '../order/actualSalesInfo/saleForm';
 import { hasIdCard, isChecked } from './record';

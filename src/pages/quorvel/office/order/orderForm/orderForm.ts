@@ -5,7 +5,7 @@ import { getActivityOffers, getPaymentOptional, getServicePackage, type OrderRec
 import { type RegionNames, regionText } from '#components/regionRow';
 import { figure } from '#data/figure';
 import { birthdayFromIdNumber } from '#services/checks';
-import { type Code, labelOf, sameCode } from '#services/codeDictionaries';
+import { type Code, labelOf, orderDictionaries, sameCode } from '#services/codeDictionaries';
 import { CertificateType, Gender } from '#services/codes';
 import { lastDayOfNextYear, todayString } from '#services/dates';
 import { ask } from '#services/dialogs/ask';
@@ -14,7 +14,6 @@ import { pickDate, pickOne, pickOption } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import type { CarInfo } from '#services/navigation/filter';
 import { pageParams, PageStack, takeOnce } from '#services/navigation/pageStack';
-import { orderDictionaries } from '#services/orderDictionaries';
 import { isDirectStore, isFranchiseStore } from '#services/session/sessionStore';
 import { type FormKind, hasRegion, hasRequired, isPaidOffline } from './rules';
 

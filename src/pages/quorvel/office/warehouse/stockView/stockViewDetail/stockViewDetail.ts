@@ -9,13 +9,12 @@ import { wireSearch } from '#components/wireSearch';
 import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { VehicleLockPipe } from '#pipes/labels';
-import { sameCode } from '#services/codeDictionaries';
+import { sameCode, settableLockStates } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { pickOne } from '#services/dialogs/pickers';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { storedStore, storedUserInfo } from '#services/session/sessionStore';
-import { settableLockStates } from '#services/vehicleLockStates';
 import { coverWhile } from '../../coverWhile';
 import { noLevels } from '../../pickers/vehicleLevels';
 
