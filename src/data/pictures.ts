@@ -15,7 +15,7 @@ export interface UploadOptions {
   busy?: string;
   failure?: string;
   /** Shown in place of a refusal's own text. */
-  refusal?: string;
+  text?: string;
   /** Other work on the picture, such as reading its text. The indicator stays until both have ended. */
   meanwhile?: Promise<unknown>;
 }
@@ -37,11 +37,11 @@ export class Pictures {
   }
 
   /** Uploads a picture and returns its address. A failure is shown here. */
-  async upload(picture: string, { busy = '上传照片中...', failure = FAILED, refusal, meanwhile }: UploadOptions = {}): Promise<string | undefined> {
+  async upload(picture: string, { busy = '上传照片中...', failure = FAILED, text, meanwhile }: UploadOptions = {}): Promise<string | undefined> {
     const stored = uploadBase64File(encodeURIComponent(picture));
     await this.loading.during(Promise.allSettled([stored, meanwhile]), busy);
     const answer = await stored.catch(() => undefined);
-    if (answer && refuse(answer, 'error', { text: refusal })) {
+    if (answer && refuse(answer, 'error', { text })) {
       return undefined;
     }
     const address = answer?.data?.objectUrl;

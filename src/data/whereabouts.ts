@@ -21,33 +21,27 @@ export class Whereabouts {
   udid = localStorage.getItem('uniqueDeviceID') ?? '';
   private readonly service = inject(LocationService);
 
+  get known(): boolean {
+    return !!this.latitude && !!this.longitude;
+  }
+
   /** Starts to update both, without waiting. What the phone can't tell stays as it was. */
   refresh(): void {
     this.service.getLocation().then(fix => this.moveTo(fix), () => undefined);
     void getUniqueDeviceID().then(id => (this.udid = id || this.udid));
   }
 
+  /** Also stores the position, for pages that need one as soon as they open. */
   protected moveTo({ latitude = this.latitude, longitude = this.longitude }: Partial<Whereabouts>): void {
     Object.assign(this, { latitude, longitude });
-  }
-}
-
-/** Also stores the position, for pages that need one as soon as they open. */
-export class Position extends Whereabouts {
-  get known(): boolean {
-    return !!this.latitude && !!this.longitude;
-  }
-
-  protected override moveTo(fix: Partial<Whereabouts>): void {
-    super.moveTo(fix);
     if (this.known) {
-      localStorage.setItem('location', JSON.stringify({ latitude: this.latitude, longitude: this.longitude }));
+      localStorage.setItem('location', JSON.stringify({ latitude, longitude }));
     }
   }
 }
 
 /** On a phone users can only sign on with a position. */
-export class PositionGate extends Position {
+export class PositionGate extends Whereabouts {
   override latitude: number | null = null;
   override longitude: number | null = null;
   private zeroPositions = 0;

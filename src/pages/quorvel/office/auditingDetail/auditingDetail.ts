@@ -6,7 +6,7 @@ import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { sharedRecord } from '#data/sharedRecord';
-import { Position } from '#data/whereabouts';
+import { Whereabouts } from '#data/whereabouts';
 import { type Code, sameCode } from '#services/codeDictionaries';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
@@ -34,7 +34,7 @@ interface AuditingDetailParams {
 export class AuditingDetailPage {
   readonly params = pageParams<AuditingDetailParams>();
   private readonly stack = inject(PageStack);
-  private readonly here = new Position();
+  private readonly here = new Whereabouts();
   private saved = false;
 
   protected readonly canWrite = sameCode(this.params.navSegment, '0');

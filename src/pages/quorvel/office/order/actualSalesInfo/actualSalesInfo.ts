@@ -6,7 +6,7 @@ import { ListTabs } from '#components/listTabs';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { sharedRecord } from '#data/sharedRecord';
-import { Position } from '#data/whereabouts';
+import { Whereabouts } from '#data/whereabouts';
 import { ask } from '#services/dialogs/ask';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
@@ -42,7 +42,7 @@ export class ActualSalesInfoPage {
   protected readonly form = new SaleForm();
 
   private readonly stack = inject(PageStack);
-  private readonly here = new Position();
+  private readonly here = new Whereabouts();
   private readonly pickedVehicle = pickedVehicle();
   private readonly orderNo = this.params.item?.orderNo || this.params.item?.actualNo || '';
   private readonly fromCustomer = this.params.fromPage === 'CustomerDetails' || !!this.params.fromCustomer;

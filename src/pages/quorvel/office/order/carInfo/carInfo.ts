@@ -6,7 +6,7 @@ import { FormRow, PickRow } from '#components/formRow';
 import { firstLoad, LoadState } from '#components/loadState';
 import { SalesToolbar } from '#components/salesToolbar';
 import { Submit } from '#data/submit';
-import { Position } from '#data/whereabouts';
+import { Whereabouts } from '#data/whereabouts';
 import { oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
@@ -29,7 +29,7 @@ export class CarInfoPage {
   readonly params = pageParams<CarInfoParams>();
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
-  private readonly here = new Position();
+  private readonly here = new Whereabouts();
   private readonly pickedVehicle = pickedVehicle();
   private readonly order = { ...this.params.item };
 

@@ -15,7 +15,7 @@ import { TickBox } from '#components/ticks';
 import { changeIn } from '#data/changeIn';
 import { sharedRecord } from '#data/sharedRecord';
 import { Submit } from '#data/submit';
-import { Position } from '#data/whereabouts';
+import { Whereabouts } from '#data/whereabouts';
 import { sameCode } from '#services/codeDictionaries';
 import { oneATap, oneAtATime } from '#services/dialogs/oneAtATime';
 import { toast } from '#services/dialogs/toast';
@@ -47,7 +47,7 @@ export class DeliveryConfirmationPage {
   private readonly submit = inject(Submit);
   private readonly dialogs = inject(Dialogs);
   private readonly mask = inject(CodeMask);
-  private readonly here = new Position();
+  private readonly here = new Whereabouts();
   /** As the list had it, which may be a while ago. */
   private readonly row = { ...this.params.item };
   private readonly isManager = storedRole() === 'sales_manager';
@@ -89,7 +89,10 @@ export class DeliveryConfirmationPage {
   /** Text of the push button. Empty until the sheet is loaded, since it may have been pushed already. */
   protected readonly pushText = computed(() => {
     const { isNew, isPushFlag } = this.sheet();
-    return !this.loading.loaded() || (isNew && (this.isManager || this.isLookedAt)) ? '' : sameCode(isPushFlag, '1') ? '已推送' : '推送';
+    if (!this.loading.loaded() || (isNew && (this.isManager || this.isLookedAt))) {
+      return '';
+    }
+    return sameCode(isPushFlag, '1') ? '已推送' : '推送';
   });
 
   ionViewWillEnter(): void {
@@ -169,8 +172,9 @@ export class DeliveryConfirmationPage {
   private async request(): Promise<ApiResponse<DeliverySheet | null>> {
     const { orderNo = '', isDeliveryFinish } = this.row;
     const answer = await getDeliveryByOrderNo(orderNo);
-    const isThere = this.saved || (this.loading.loaded() && !this.sheet().isNew); // so a refusal only means that it can't be had now
-    if (!isThere && ['', '0'].includes(String(isDeliveryFinish ?? '')) && !answer.data?.vehiclePictures) { // without a photo none can be saved
+    const wasThere = this.saved || (this.loading.loaded() && !this.sheet().isNew); // then a refusal only means that it can't be had now
+    const isBegun = !!Number(isDeliveryFinish) || !!answer.data?.vehiclePictures; // none can be saved without a photo
+    if (!wasThere && !isBegun) {
       return this.begin(orderNo);
     }
     return { ...answer, data: answer.data && { ...answer.data, orderNo } }; // without the number it would be saved as a quotation

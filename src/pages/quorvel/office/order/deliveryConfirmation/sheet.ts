@@ -27,8 +27,13 @@ export const keyOf = (name: keyof DeliveryChecklists, { codeId }: DeliveryCheckI
 
 /** The order with the state of its sheet, which may be further on than in the list that the order comes from. */
 export function withState(order: SheetOrder, sheet: Sheet): SheetOrder {
-  const isSaved = sameCode(order.isDeliveryFinish, 0) && !sheet.isNew;
-  return isSheetDone(order) ? order : { ...order, isDeliveryFinish: isSigned(sheet) ? 3 : isSaved ? 2 : order.isDeliveryFinish };
+  if (isSheetDone(order)) {
+    return order;
+  }
+  if (isSigned(sheet)) {
+    return { ...order, isDeliveryFinish: 3 };
+  }
+  return sameCode(order.isDeliveryFinish, 0) && !sheet.isNew ? { ...order, isDeliveryFinish: 2 } : order;
 }
 
 /** Which parts of a sheet are locked. */

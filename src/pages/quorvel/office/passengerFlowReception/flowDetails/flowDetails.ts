@@ -231,13 +231,16 @@ export class FlowDetails {
   }
 
   private async saveAndGoOn(): Promise<void> {
-    const found = this.record() ? undefined : await this.submit.send(checkExistPotentialCustomer(this.getData()));
-    const known = !!found?.data?.existPotentialCustomer;
-    if (!this.record() && (!found || (known && !(await this.insist(found.data))))) {
-      return;
+    let known = false;
+    if (!this.record()) {
+      const found = await this.submit.send(checkExistPotentialCustomer(this.getData()));
+      if (!found || !(await this.mayTakeOn(found.data ?? {}))) {
+        return;
+      }
+      known = !!found.data?.existPotentialCustomer;
     }
     const saved = await this.send(createReceptionNew);
-    if (!saved || (!known && saved.existPotentialCustomer && !(await this.insist(saved)))) {
+    if (!saved || !(known || (await this.mayTakeOn(saved)))) {
       return;
     }
     const page = known || saved.existPotentialCustomer ? customerPage(saved) : pageAfter(saved, this.formData());
@@ -246,8 +249,10 @@ export class FlowDetails {
     }
   }
 
-  private insist({ potentialConsultantName }: ExistingCustomer): Promise<boolean> {
-    return ask(`该客户已由${potentialConsultantName ?? ''}顾问创潜，是否继续创潜？`, { no: '否', yes: '是' });
+  /** Asks the user if the visitor is already somebody's customer. */
+  private async mayTakeOn({ existPotentialCustomer, potentialConsultantName }: ExistingCustomer): Promise<boolean> {
+    const question = `该客户已由${potentialConsultantName ?? ''}顾问创潜，是否继续创潜？`;
+    return !existPotentialCustomer || ask(question, { no: '否', yes: '是' });
   }
 
   /** Lets the user choose a consultant for the visitor, unless the server has already assigned one. */
@@ -262,9 +267,11 @@ export class FlowDetails {
   }
 
   private async send(create: (body: ReceptionPayload) => Promise<ApiResponse<SavedReception>>, receptionResult?: number) {
-    const body = (held = this.held()) => ({ ...this.getData(held), receptionResult });
-    const answer = await (this.record() ? this.shared.save(held => updateReception(body(held))) : this.submit.send(create(body())));
-    if (answer && !this.record()) {
+    const isNew = !this.record();
+    const answer = isNew
+      ? await this.submit.send(create({ ...this.getData(), receptionResult }))
+      : await this.shared.save(held => updateReception({ ...this.getData(held), receptionResult }));
+    if (answer && isNew) {
       this.keepForm();
     }
     return answer && { ...answer.data, id: answer.data?.id ?? this.flowId };

@@ -88,7 +88,9 @@ export class HandOver {
 
 /** The date is that of the invitation and then can't be changed, else today. After a refused request the old date stays. */
 export function withInvitation(allotType: AllotType, { code, data }: InvitationTasks): AllotType {
-  const answered = code === 200;
-  const time = answered ? localTime(data?.[0]?.INVITATIONS_RESULT, 'YYYY-mm-dd') : '';
-  return time ? { ...allotType, time, timeDisplay: false } : { ...allotType, time: answered ? todayString() : notPast(allotType.time) };
+  if (code !== 200) {
+    return { ...allotType, time: notPast(allotType.time) };
+  }
+  const time = localTime(data?.[0]?.INVITATIONS_RESULT, 'YYYY-mm-dd');
+  return time ? { ...allotType, time, timeDisplay: false } : { ...allotType, time: todayString() };
 }

@@ -35,7 +35,7 @@ export class AddCustomerCareRecordPage {
   protected readonly needsRemarks = needsRemarks;
   protected readonly contactOptions = followUpChannelOptions;
   protected readonly careResultList = options(['1', '完成'], ['0', '继续']);
-  protected readonly upload = { busy: '', refusal: '上传图片失败，请重试！' };
+  protected readonly upload = { busy: '', text: '上传图片失败，请重试！' };
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
