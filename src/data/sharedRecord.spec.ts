@@ -4,7 +4,7 @@ import { LoadingService } from '#services/dialogs/loading';
 import { sharedRecord, withEdits } from './sharedRecord';
 
 interface Order {
-  price?: number | null;
+  price?: number | string | null;
   remark?: string;
   extras?: { name: string; price?: number; number?: number; id?: number }[] | null;
   labels?: Record<string, string>;
@@ -35,7 +35,7 @@ it.each<[string, Order, Order, Order, Order]>([
 });
 
 it('what was saved although its answer was lost is neither doubled nor brought back', () => {
-  const newest = { price: 9, remark: 'sent', extras: [{ id: 1, ...mat, price: 0 }, film], faces: [{ id: 5, status: 1 }] };
+  const newest = { price: '9', remark: 'sent', extras: [{ id: 1, ...mat, price: 0 }, film], faces: [{ id: 5, status: 1 }] };
   const sent = { price: 9, remark: 'sent', extras: [{ ...mat, price: undefined }], faces: [{ id: 5, status: 0 }] };
   const retry = (edited: Order) => withEdits<Order>(newest, { remark: 'old', extras: [], faces: [] }, edited, sent);
   expect(retry(sent)).toEqual(newest);

@@ -102,51 +102,40 @@ export function sharedRecord<Served, T>(options: SharedRecordOptions<Served, T>)
  * `loaded` where it turns out to have been saved.
  */
 export function withEdits<T>(newest: T, loaded: T | undefined, edited: T, sent = loaded, together: string[][] = []): T {
-  if (isRecord(newest) && isRecord(edited)) {
-    const names = Object.keys({ ...loaded, ...edited });
-    const fields = names.map(name => [name, withEdits(newest[name], partOf(loaded, name), edited[name], partOf(sent, name), together)]);
-    const merged = { ...newest, ...Object.fromEntries(fields) };
-    const own = together.filter(group => group.some(name => !isSame(merged[name], newest[name]))).flat();
-    return { ...merged, ...Object.fromEntries(own.map(name => [name, edited[name]])) };
+  const isSaved = isSame(sent, newest) || (!loaded && isRecord(newest)); // a new entry may have got further fields
+  const before = isSaved ? sent : loaded;
+  if (Array.isArray(edited) && (newest || !isSame(before, edited))) {
+    const entries = withEdits(byName(newest), byName(before), byName(edited), byName(sent));
+    return Object.values(entries).filter(entry => entry !== undefined) as T;
   }
-  const withChange = (before: unknown, after: unknown) =>
-    isSame(before, after) ? newest : Array.isArray(after) ? withEntries(listOf(newest), listOf(before), after) : after;
-  const isSaved = isSame(withChange(loaded, sent), newest); // then it changes nothing any more
-  return withChange(isSaved ? sent : loaded, edited) as T;
-}
-
-/** In lists each entry counts for itself, so that what one person adds doesn't replace what another has added. */
-function withEntries(newest: unknown[], before: unknown[], edited: unknown[]): unknown[] {
-  const [theirs, mine] = [newest, edited].map(list => follow(before, list));
-  const kept = before.map((entry, place) => withEdits(theirs.now[place], entry, mine.now[place])).filter(entry => entry !== undefined);
-  const others = [...theirs.added];
-  const own = mine.added.filter(entry => !takeOut(others, served => isServedAs(served, entry))); // it may have been saved without an answer
-  return [...kept, ...theirs.added, ...own];
-}
-
-/** Finds out what each entry has become in a later list, `undefined` if it has gone, and which entries are new there. */
-function follow(before: unknown[], later: unknown[]) {
-  const added = [...later];
-  const now: unknown[] = before.map(() => undefined);
-  for (const isMeant of [isSame, isServedAs, isNamedAs]) {
-    before.forEach((entry, place) => (now[place] ??= takeOut(added, other => isMeant(other, entry))));
+  if (!isRecord(newest) || !isRecord(edited)) {
+    return isSame(before, edited) ? newest : edited;
   }
-  return { now, added };
+  const merged: Record<string, unknown> = { ...newest };
+  for (const name of Object.keys({ ...before, ...sent, ...edited })) {
+    merged[name] = withEdits(newest[name], partOf(before, name), edited[name], partOf(sent, name), together);
+  }
+  for (const group of together.filter(names => names.some(name => !isSame(merged[name], newest[name])))) {
+    group.forEach(name => (merged[name] = edited[name]));
+  }
+  return merged as T;
 }
 
-/** Removes the first entry that fits, and returns it. */
-function takeOut(entries: unknown[], fits: (entry: unknown) => boolean): unknown {
-  const place = entries.findIndex(fits);
-  return place < 0 ? undefined : entries.splice(place, 1)[0];
+/** What tells the entries of a list apart: the first of these fields that they have. */
+const naming = ['name', 'optionalName', 'activityName', 'packageName', 'id'];
+
+/** A list as a record, so that each entry counts for itself: what one person adds doesn't replace what another has added. */
+function byName(list: unknown): Record<string, unknown> {
+  const entries: Record<string, unknown> = {};
+  for (const entry of Array.isArray(list) ? list : []) {
+    let name = `=${naming.map(field => partOf(entry, field)).find(Boolean) ?? JSON.stringify(entry, plain)}`;
+    while (name in entries) {
+      name += '+'; // one more of a kind
+    }
+    entries[name] = entry;
+  }
+  return entries;
 }
-
-/** Whether a served entry is one that the form has sent: the server may have added fields to it, and 0 where there was no value. */
-const isServedAs = (served: unknown, held: unknown) =>
-  partOf(held, 'id') ? isSame(partOf(served, 'id'), partOf(held, 'id'))
-  : isRecord(held) ? Object.entries(held).every(([name, value]) => isSame(partOf(served, name) || 0, value || 0))
-  : isSame(served, held);
-
-const isNamedAs = (entry: unknown, other: unknown) => !!partOf(entry, 'name') && partOf(entry, 'name') === partOf(other, 'name');
 
 /** The server may send the fields in another order, numbers as texts, and fields without a value or not. */
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one, plain) === JSON.stringify(other, plain);
@@ -157,4 +146,3 @@ const plain = (_: string, value: unknown) =>
   : value;
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value && !Array.isArray(value);
 const partOf = (value: unknown, name: string) => (isRecord(value) ? value[name] : undefined);
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);

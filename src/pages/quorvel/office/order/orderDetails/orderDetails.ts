@@ -54,7 +54,10 @@ export class OrderDetailsPage {
     show: order => this.form.show(order),
     keep: this.locked ? undefined : guardEdits(this.form.record),
     together: [['province', 'city', 'county']],
-    settle: withMatchedCar,
+    settle: (edited, newest) => {
+      const { color, colorId } = sameCode(edited.model, this.form.record().model ?? '') ? edited : newest; // a colleague's model has its own
+      return withMatchedCar({ ...edited, color, colorId }, newest);
+    },
   });
   private saved = false;
 
