@@ -6,7 +6,7 @@ export type Refuse = PageMessages['refuse'];
 export interface FirstLoad {
   readonly loaded: Signal<boolean>;
   readonly failed: Signal<boolean>;
-  again(): Promise<void>;
+  again(): Promise<unknown>;
 }
 
 /**

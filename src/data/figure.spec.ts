@@ -96,7 +96,7 @@ test('a renewal repeats what has failed, or is of another day, but not while the
   const page = { opened: false };
   TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: page }] });
   vi.useFakeTimers({ now: new Date(2027, 0, 1, 18), toFake: ['Date'] });
-  const codes = [200, 400, 200, 200];
+  const codes = [200, 400, 200, 400, 200];
   const asked: string[] = [];
   const figures = figure(async (scope: string) => ({ code: codes[asked.push(scope) - 1], data: scope }));
   const renew = async () => {
@@ -112,7 +112,9 @@ test('a renewal repeats what has failed, or is of another day, but not while the
   page.opened = true;
   expect([await renew(), await renew()]).toEqual([3, 3]);
   vi.setSystemTime(new Date(2027, 0, 2, 8));
-  expect([await renew(), await renew()]).toEqual([4, 4]);
-  expect(asked).toEqual(['store', 'all', 'all', 'all']);
+  expect(await renew()).toBe(4);
+  expect(figures()).toBe('all'); // yesterday's say more than none
+  expect([await renew(), await renew()]).toEqual([5, 5]);
+  expect(asked).toEqual(['store', 'all', 'all', 'all', 'all']);
   vi.useRealTimers();
 });

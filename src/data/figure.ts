@@ -1,4 +1,4 @@
-import { inject, Signal, signal, untracked } from '@angular/core';
+import { inject, Signal, signal } from '@angular/core';
 import { refuse } from '#api/answers';
 import type { ApiResponse } from '#api/client';
 import { todayString } from '#services/dates';
@@ -14,11 +14,10 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
   readonly busy: Signal<boolean>;
   /** The newest request brought nothing. */
   readonly failed: Signal<boolean>;
-  /** The answer that refused it, if there was one. */
-  refusal(): ApiResponse | undefined;
-  load(...args: A): Promise<void>;
+  /** Resolves with the answer if the request was refused. */
+  load(...args: A): Promise<ApiResponse | undefined>;
   /** Repeats the newest request. */
-  again(): Promise<void>;
+  again(): Promise<ApiResponse | undefined>;
   /** Repeats it if it has failed, or was sent on another day. For a page that is entered: while it opens, nothing is repeated. */
   renew(): void;
   /** Sets another value. The answer to a pending request then no longer counts. */
@@ -28,9 +27,10 @@ export type Figure<T, A extends unknown[]> = Signal<T | undefined> & {
 export interface FigureOptions<T> {
   /** Whether an answer's `data` counts. If not, the request has failed. */
   counts?: (data: T) => unknown;
-  /** The old value stays until the next answer, even if something else is asked for: so a chart doesn't flicker. A failure removes it. */
-  lasts?: boolean;
-  /** The value after a failure, or if an answer has no `data`, of a figure that `lasts`. */
+  /**
+   * For charts, which must not flicker: the old value stays until the next answer, even if something else is asked for. After a
+   * failure, and where an answer has no `data`, it is this one.
+   */
   none?: T;
   /** Shows the text of a refusal. */
   refusal?: 'warn' | 'error';
@@ -45,9 +45,8 @@ export interface FigureOptions<T> {
  */
 export function figure<T, A extends unknown[]>(
   request: (...args: A) => Promise<Pick<ApiResponse<T>, 'code' | 'data'> & { msg?: string }>,
-  options: FigureOptions<T> = {},
+  { counts = () => true, none, refusal, failure }: FigureOptions<T> = {},
 ): Figure<T, A> {
-  const { counts = () => true, none, lasts = none !== undefined, refusal, failure } = options;
   const page = inject(PageStack, { optional: true });
   const messages = pageMessages();
   const value = signal<T | undefined>(undefined);
@@ -56,47 +55,37 @@ export function figure<T, A extends unknown[]>(
   let subject = '';
   let day: string | undefined;
   let newest = 0;
-  let refused: ApiResponse | undefined;
   let again = () => load(...([] as unknown[] as A)); // only a request without arguments is repeated before it was ever sent
 
-  function put(next: T | undefined): void {
-    newest++;
-    value.set(next);
-    busy.set(false);
-    failed.set(false);
-  }
-
-  async function load(...args: A): Promise<void> {
+  async function load(...args: A): Promise<ApiResponse | undefined> {
     again = () => load(...args);
     day = todayString();
-    const next = JSON.stringify([storedStore()?.code, ...(lasts ? [] : args)]);
-    put(next === subject ? untracked(value) : undefined); // an effect that loads must not wait for the answer
-    subject = next;
+    const before = subject;
+    subject = JSON.stringify([storedStore()?.code, ...(none === undefined ? args : [])]);
+    if (subject !== before) {
+      value.set(undefined);
+    }
     busy.set(true);
-    const mine = newest;
+    failed.set(false);
+    const mine = ++newest;
     const answer = await request(...args).catch(unanswered);
     if (mine !== newest) {
-      return;
+      return undefined;
     }
-    busy.set(false);
     const succeeded = answer?.code === 200 && !!counts(answer.data);
+    busy.set(false);
     failed.set(!succeeded);
-    refused = answer && answer.code !== 200 ? { msg: '', ...answer } : undefined;
-    if (succeeded || lasts) {
+    if (succeeded || none !== undefined) {
       value.set((succeeded ? answer.data : undefined) ?? none);
     }
-    if (!succeeded) {
-      tell();
-    }
-  }
-
-  function tell(): void {
+    const refused = answer && answer.code !== 200 ? { msg: '', ...answer } : undefined;
     if (refused && refusal) {
       messages.refuse(refused, refusal);
     }
-    if (failure) {
+    if (!succeeded && failure) {
       messages.error(failure);
     }
+    return refused;
   }
 
   function renew(): void {
@@ -105,9 +94,14 @@ export function figure<T, A extends unknown[]>(
     }
   }
 
-  return Object.assign(value.asReadonly(), {
-    busy: busy.asReadonly(), failed: failed.asReadonly(), refusal: () => refused, load, again: () => again(), renew, put,
-  });
+  function put(next: T | undefined): void {
+    newest++;
+    value.set(next);
+    busy.set(false);
+    failed.set(false);
+  }
+
+  return Object.assign(value.asReadonly(), { busy: busy.asReadonly(), failed: failed.asReadonly(), load, again: () => again(), renew, put });
 }
 
 /** For a tap that needs the value: if there is none, it is requested, with the busy indicator. A failure is shown here. */
@@ -115,8 +109,7 @@ export function whenNeeded<T, A extends unknown[]>(figures: Figure<T, A>, failur
   const loading = inject(LoadingService);
   return async () => {
     if (!figures()) {
-      await loading.during(figures.again(), '');
-      const refused = figures.refusal();
+      const refused = await loading.during(figures.again(), '');
       if (refused) {
         refuse(refused, 'error');
       } else if (!figures()) {

@@ -14,7 +14,7 @@ export function regionChoice({ outside }: { outside?: boolean } = {}) {
   const regions = figure(outside ? outsideRegions : getRegions);
   const needed = whenNeeded(regions);
   return {
-    load: (): Promise<void> => regions.load(),
+    load: regions.load,
     async choose(options: Parameters<typeof pickRegion>[1]): Promise<RegionChoice | undefined> {
       const tree = await needed();
       return tree && pickRegion(tree, options);

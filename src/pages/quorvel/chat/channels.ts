@@ -18,7 +18,7 @@ export interface Channel {
   /** Text and time of the latest message. */
   text: Signal<string | undefined>;
   time: Signal<string | undefined>;
-  loadLatest(): Promise<void>;
+  loadLatest(): Promise<unknown>;
 }
 
 const chatTime = new ChatTimePipe();

@@ -35,7 +35,7 @@ export class SalesFunnelPage implements Refreshable {
       this.messages.refuse(answer, 'error');
     }
     return answer;
-  }, { lasts: true });
+  });
   /** Blank during a request: the old figures may be those of another channel or period. */
   protected readonly stages = computed(() => {
     const { aggregationPlatform, manageSystemCode } = this.filterObj();
@@ -88,7 +88,7 @@ export class SalesFunnelPage implements Refreshable {
     void this.stack.push('FunnelFilterPage');
   }
 
-  private getData1(): Promise<void> {
+  private getData1(): Promise<unknown> {
     return this.funnel.load(dropEmptyFields(requestBody(this.filterObj(), storedStore()?.code, this.timeType(), this.range())));
   }
 }

@@ -35,7 +35,7 @@ export class MarketTrend implements InsightSection {
     const { code, data } = await getStoreKpiMarketTrend(query);
     return { code, data: { indices, rows: Array.isArray(data) ? data : [] } };
   }, { none: { indices: [] as MarketIndex[], rows: [] as MarketTrendPoint[] } });
-  private readonly marketTrendRatioData = figure(getStoreKpiMarketTrendRatio, { lasts: true });
+  private readonly marketTrendRatioData = figure(getStoreKpiMarketTrendRatio, { none: {} as MarketTrendRatio });
   /** Whether month and year can be switched: not until the answer to the page's own load. */
   private canRequest31 = false;
 

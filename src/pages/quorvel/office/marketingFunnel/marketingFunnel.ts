@@ -69,11 +69,11 @@ export class MarketingFunnelPage implements Refreshable {
     }, 50);
   }
 
-  private getData1(): Promise<void> {
+  private getData1(): Promise<unknown> {
     return this.overall.load(this.body(''));
   }
 
-  private getData2(): Promise<void> {
+  private getData2(): Promise<unknown> {
     return this.loading.during(this.byChannel.load(this.channel()), '加载中...');
   }
 
