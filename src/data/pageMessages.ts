@@ -9,7 +9,7 @@ import { PageStack } from '#services/navigation/pageStack';
  */
 export function pageMessages() {
   const page = inject(PageStack, { optional: true });
-  const isInSight = () => page?.onTop !== false;
+  const isInSight = () => !page?.leaving; // also while the page above it closes
   const here = (show: (message: unknown) => void) => (message: unknown) => {
     if (isInSight()) {
       show(message);

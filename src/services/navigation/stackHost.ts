@@ -1,6 +1,7 @@
 import { Directive, ElementRef, EnvironmentInjector, inject, Injector, signal, Type } from '@angular/core';
 import { IonNav } from '@ionic/angular';
 import { AngularDelegate } from '@ionic/angular/common';
+import { phone } from '#platform/phone';
 import { oneAtATime } from '../dialogs/oneAtATime';
 import { closeOverlays } from '../dialogs/overlays';
 import { AppEvents } from '../events';
@@ -40,8 +41,10 @@ export class StackHost {
       }
     });
     this.nav.addEventListener('ionNavDidChange', () => {
-      this.nav.swipeGesture = !this.top?.mayLeave && this.top?.backPosition === undefined;
-      if (this.top?.leaving && !this.nav.hidden) {
+      // Android has a gesture of its own for the way back: with both the user would go back twice.
+      this.nav.swipeGesture = phone.kind !== 'android' && !this.top?.mayLeave && this.top?.backPosition === undefined;
+      if (this.top?.leaving && !this.nav.hidden) { // the user has cancelled a swipe back
+        this.pages.slice(0, -1).forEach(page => (page.leaving = true));
         this.tell('ionViewWillEnter');
         this.tell('ionViewDidEnter');
       }
@@ -172,6 +175,7 @@ export class StackHost {
         this.pages.push(page);
         this.depth.set(this.pages.length);
         const forget = () => {
+          page.leaving = true;
           this.pages.splice(this.pages.indexOf(page), 1);
           this.depth.set(this.pages.length);
         };
