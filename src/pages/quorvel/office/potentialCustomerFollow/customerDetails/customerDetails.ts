@@ -159,15 +159,11 @@ export class CustomerDetails {
    * customer can only be viewed.
    */
   protected readonly newest = async (): Promise<Partial<PotentialCustomerDetail>> => {
-    let failed = false;
-    while (this.outdated && !failed) { // again if another page has covered this one meanwhile
-      failed = !(await this.loading.during(this.loadCustomer(), ''));
-    }
-    if (failed) {
+    if (this.outdated && !(await this.loading.during(this.loadCustomer(), ''))) {
       toast.error('加载失败，请重试');
       return {};
     }
-    return this.editable() ? this.userInfo() : {};
+    return this.editable() && !this.outdated ? this.userInfo() : {}; // another tap may have asked since
   };
 
   protected load(): void {
