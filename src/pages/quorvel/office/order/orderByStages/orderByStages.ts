@@ -20,10 +20,7 @@ import { type ApplicationRow, rowOf } from './stages';
   selector: 'page-order-by-stages',
   templateUrl: './orderByStages.html',
   styles: `
-    .state { display: grid; gap: var(--gap-small); justify-items: end; }
-    /* Hangs beside the lines below, so that rows with and without a button are alike. */
-    [rowButton] { margin-bottom: calc(-1 * var(--touch)); }
-    p { padding-right: 8rem; }
+    p:last-of-type { flex: 1 0 auto; } /* the state stands beside it */
     span { color: var(--accent); }
     .good { color: var(--good); }
     .warn { color: var(--warn); }
