@@ -42,6 +42,7 @@ import { testDrives } from './routes/testDrives.ts';
 import { transfers } from './routes/transfers.ts';
 import { workbench } from './routes/workbench.ts';
 import { workOrders } from './routes/workOrders.ts';
+import { accounts } from './seed/people.ts';
 import { createSignOn } from './signOn.ts';
 import { createWorld } from './world.ts';
 
@@ -60,6 +61,8 @@ const network = Object.values(networkInterfaces()).flat().find(address => addres
 
 /** Larger than any real upload: a recording of an hour takes less. */
 const LARGEST = 100 * 2 ** 20;
+
+const numbers = Object.fromEntries(accounts.map(({ account, phone }) => [account, phone]));
 
 const areas = [
   session,
@@ -123,7 +126,8 @@ export async function startServer({ port = 0, mode = 'uat', app = join(here, '..
   site.route('/', outsideRoutes(world, signOn.userOf));
   site.get('/frame/*', filesOf(join(here, 'frame'), '/frame'));
   site.get('*', filesOf(app, '', page =>
-    page.replace('<html', `<html data-mode="${mode}"`).replace('<head>', '<head><script src="/frame/start.js"></script>')));
+    page.replace('<html', `<html data-mode="${mode}"`)
+      .replace('<head>', `<head><script src="/frame/start.js" data-numbers='${JSON.stringify(numbers)}'></script>`)));
 
   return new Promise<{ url: string; networkUrl?: string; close(): Promise<void> }>((resolve, reject) => {
     const server = serve({ fetch: site.fetch, port }, info =>

@@ -43,12 +43,6 @@ const rows = accounts.map(([account, name, unionId, use]) => {
   return row;
 });
 
-/** The tabs of one address share a session, so each account has an address. There its phone has its number from the start. */
-const owner = accounts.find(([account]) => location.hostname === `${account}.localhost`);
-if (owner) {
-  localStorage.demoPhone ??= JSON.stringify({ number: `1380000${owner[2]}` });
-}
-
 /** The phone sends this event when something about it has changed. */
 addEventListener('demophone', () => {
   const { settings: now, statusBar, quickActions } = phone();

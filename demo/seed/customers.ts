@@ -135,6 +135,9 @@ owners(25).forEach((owner, row) =>
   }));
 owners(10).forEach(owner => addLead(owner, ClueStatus.invalid));
 
+/** Buyers who have their car already. */
+addCustomers(25, () => ({ level: IntentLevel.ordered }), 20);
+
 /** For each state a lead with little more than a phone number. */
 for (const status of [ClueStatus.unclaimed, ClueStatus.toWash, ClueStatus.pending, ClueStatus.invalid]) {
   Object.assign(leads.findLast(lead => lead.status === status && lead.store === 'S01' && (!lead.consultant || lead.consultant === 7001))!, {

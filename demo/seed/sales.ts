@@ -19,7 +19,8 @@ const entered = (buyer: string, step: number) => followUps.find(({ customer, way
 /** Adds orders for one tab, with buyers of the given levels. Those of the tabs "1" and "2" have a car. */
 function addOrders(count: number, tab: Order['tab'], levels: number[]): Order[] {
   const made = owners(count).map((owner, row) => {
-    const buyers = customers.filter(buyer => isOwn(owner, buyer) && levels.includes(buyer.level) && buyer.model);
+    const buyers = customers.filter(buyer =>
+      isOwn(owner, buyer) && levels.includes(buyer.level) && buyer.model && !orders.some(({ customer }) => customer === buyer.id));
     const buyer = buyers[row % buyers.length];
     const model = models.find(({ id }) => id === buyer.model)!;
     const car = tab === '1' || tab === '2' ? newCar(owner.store, model, VehicleLock.sold, 5 + random.below(200)) : undefined;
