@@ -223,17 +223,35 @@ test('a forced sign-in ends a test drive, whose recording waits in the list and 
   await uploadRecording(page);
 });
 
-test('an iPhone records a test drive on after a call, and keeps what it has when it loads the page anew', async ({ page, server }) => {
+/** On an iPhone a call interrupts a test drive. Once it is over, the recording goes on. */
+async function driveWithCall(page: Page, server: { url: string }) {
   const { asked, running } = await playShell(page, { system: 'ios' });
+  await page.route('**/_capacitor_file_/cache/recording-1.m4a', route => route.fulfill({ path: 'src/assets/demo/recording.m4a' }));
   await page.route('**/_capacitor_file_/data/recording.m4a', route => route.fulfill({ body: 'voice' }));
   await startInTestDrives(page, server);
   const drive = await startDrive(page);
   await expect.poll(() => running.has('CapacitorAudioRecorder')).toBe(true);
-  await page.evaluate(() => dispatchEvent(new CustomEvent('App.appStateChange', { detail: { isActive: true } })));
-  await expect.poll(() => asked).toContain('CapacitorAudioRecorder.resumeRecording');
+  await page.evaluate(() => dispatchEvent(new Event('CapacitorAudioRecorder.recordingInterruptionBegan')));
+  await expect.poll(() => running.has('CapacitorAudioRecorder')).toBe(false);
+  await expect.poll(() => running.has('CapacitorAudioRecorder')).toBe(true);
+  return { asked, drive };
+}
+
+test('the parts of a recording that a call has interrupted are joined', async ({ page, server }) => {
+  const { asked, drive } = await driveWithCall(page, server);
+  await page.getByRole('button', { name: '结束试乘试驾' }).click();
+  await yes(page);
+  await expect(drive).toContainText('已结束');
+  expect(asked).toContain('Filesystem.writeFile');
+  expect(asked).not.toContain('Filesystem.rename');
+});
+
+test('an iPhone keeps what it has recorded when it loads the page anew during a test drive', async ({ page, server }) => {
+  const { asked, drive } = await driveWithCall(page, server);
   await page.reload();
   await openTestDrives(page);
   await expect(drive.getByRole('button', { name: '上传' })).toBeVisible();
+  expect(asked).toContain('Filesystem.writeFile'); // both parts
   await uploadRecording(page);
 });
 

@@ -185,7 +185,7 @@ test('tasks are given to specialists of another region, dated and cancelled; a s
   await expect.poll(kept).toBe(1);
 });
 
-test('a position of zero is let through at the third start; a recording whose file is gone is given up', async ({ page, signIn, failNext }) => {
+test('a position of zero is let through at the third start; a recording that gets stuck is kept until its file is gone', async ({ page, signIn }) => {
   test.setTimeout(60_000);
   await page.clock.install();
   await signIn('consultant');
@@ -201,9 +201,14 @@ test('a position of zero is let through at the third start; a recording whose fi
     await page.clock.runFor(2000);
   }
   await yes(page);
-  await failNext('/assistant/api/v1/files/type/potential', { status: 502 });
+  const upload = '**/files/type/potential';
+  await page.route(upload, () => {}); // nothing ever comes back
+  const stuck = page.waitForRequest(upload);
   await route(page).getByRole('button', { name: '结束试乘试驾' }).click();
   await yes(page);
+  await stuck;
+  await page.clock.runFor(60_500);
+  await expect(page.getByText('上传录音失败，请稍后在试驾列表上传')).toBeVisible();
   await expect(route(page)).toHaveCount(0);
 
   await page.evaluate(() => {

@@ -164,12 +164,17 @@ edit('android/app/build.gradle', {
   'versionName "1.0"': `versionName "${version}"`,
 });
 edit(`android/app/src/main/java/${config.appId.replaceAll('.', '/')}/MainActivity.java`, {
-  // The app is light even where the system is dark, so the buttons on its lower edge must be dark.
+  // The app is light even where the system is dark, so the buttons on its lower edge must be dark. It leaves no state for a later start:
+  // with one, a camera preview ends the app if it stops behind another app, or comes back without its page.
   'BridgeActivity {': `BridgeActivity {
 
     static {
         androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO);
     }
+
+    @Override
+    @android.annotation.SuppressLint("MissingSuperCall")
+    public void onSaveInstanceState(android.os.Bundle state) {}
 `,
 });
 edit('android/app/src/main/res/values/ic_launcher_background.xml', { '#FFFFFF': colours.accent });
@@ -193,6 +198,10 @@ ${apps.map(app => `\t\t<string>${app.scheme}</string>`).join('\n')}
 edit('ios/App/App/SceneDelegate.swift', {
   'UIWindowSceneDelegate {': `UIWindowSceneDelegate ${iosQuickActions}`,
   'window?.makeKeyAndVisible()': 'window?.makeKeyAndVisible()\n        first = connectionOptions.shortcutItem',
+});
+// After a call the recorder would begin its file anew, so the app itself goes on, in another file.
+edit('node_modules/@capgo/capacitor-audio-recorder/ios/Sources/CapacitorAudioRecorderPlugin/CapacitorAudioRecorderPlugin.swift', {
+  'if shouldResume {': 'if false {',
 });
 edit('ios/App/App/AppDelegate.swift', { 'UIApplicationDelegate {': `UIApplicationDelegate ${iosPush}` });
 const project = 'ios/App/App.xcodeproj/project.pbxproj';
@@ -277,11 +286,11 @@ function drawing(file: string, width: number, height: number): Sharp {
   return sharp(Buffer.from(splash())).resize(scene, height).extend({ left, right: width - scene - left, extendWith: 'copy' });
 }
 
-/** Replaces texts in a file. Fails if one isn't there, as after an update of the template. */
+/** Replaces texts in a file. Fails if one isn't there, as after an update of the template, unless it has been replaced before. */
 function edit(file: string, changes: Record<string, string>): void {
   let text = readFileSync(file, 'utf8');
   for (const [old, changed] of Object.entries(changes)) {
-    if (!text.includes(old)) {
+    if (!text.includes(old) && !text.includes(changed)) {
       throw new Error(`${file} has no ${old}`);
     }
     text = text.replaceAll(old, () => changed);

@@ -5,7 +5,7 @@ import { App } from '@capacitor/app';
 import { AppLauncher } from '@capacitor/app-launcher';
 import { Camera, CameraErrorCode, CameraResultType, CameraSource, MediaTypeSelection } from '@capacitor/camera';
 import { Clipboard } from '@capacitor/clipboard';
-import { Capacitor, CapacitorHttp, type PluginListenerHandle, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
+import { Capacitor, CapacitorHttp, type Plugin, type PluginListenerHandle, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { Device } from '@capacitor/device';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Keyboard } from '@capacitor/keyboard';
@@ -16,13 +16,13 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import { TextZoom } from '@capacitor/text-zoom';
 import { ForegroundService, Importance, ServiceType } from '@capawesome-team/capacitor-android-foreground-service';
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
-import { AudioSessionCategoryOption, CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
+import { AudioSessionCategoryOption, AudioSessionMode, CapacitorAudioRecorder } from '@capgo/capacitor-audio-recorder';
 import { CapacitorWifi } from '@capgo/capacitor-wifi';
 import { appConfig } from '#settings/config';
 import { closeTopLayer } from './layers';
 import { AppStart, CarrierSignOn, ChatShare, FloatingCard, Messaging, PageWindow, Position, Push, SipPhone } from './native';
 import { FORBIDDEN, type OutsidePage, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
-import { chooseFile, emojis, fileAt, jpegOf, playSound, uploadFile, viewPictures } from './web';
+import { base64Of, chooseFile, emojis, fileAt, jpegOf, playSound, uploadFile, viewPictures } from './web';
 
 const kind = Capacitor.getPlatform() as 'android' | 'ios';
 const android = kind === 'android';
@@ -45,20 +45,22 @@ let previewed = !android;
 
 const stopOf = (listener: Promise<PluginListenerHandle>): Stop => () => void listener.then(handle => handle.remove());
 
-/** What the user has forbidden, by the codes of the plugins. */
+/** What the user has forbidden, by the plugins' codes, or their messages where there is none. */
 const forbidden: Record<string, string> = {
   [CameraErrorCode.CameraPermissionDenied]: '相机',
   [CameraErrorCode.GalleryPermissionDenied]: '相册',
+  'User denied access to photos': '相册',
   'OS-PLUG-BARC-0007': '相机',
 };
 
 /** Returns nothing when the call failed with the code, or else the message, by which its plugin says that the user cancelled. */
 function unlessCancelled<T>(call: Promise<T>, cancelled: string): Promise<T | undefined> {
   return call.catch(failure => {
-    if ((failure.code ?? failure.message) === cancelled) {
+    const reason = failure.code ?? failure.message;
+    if (reason === cancelled) {
       return undefined;
     }
-    const lacking = forbidden[failure.code];
+    const lacking = forbidden[reason];
     throw lacking ? Object.assign(new Error(`请先允许桐桐助手使用${lacking}`), { code: FORBIDDEN }) : failure;
   });
 }
@@ -84,23 +86,18 @@ if (!android) {
   });
 }
 
-// A call pauses a recording on iOS, and where it fills the screen the plugin may not resume it by itself.
-quietly(App.addListener('appStateChange', ({ isActive }) => isActive && quietly(CapacitorAudioRecorder.resumeRecording())));
-
 async function takePicture(options?: PictureOptions): Promise<string | undefined> {
   const taken = await unlessCancelled(Camera.takePhoto({ saveToGallery: !options?.unsaved }), CameraErrorCode.TakePhotoCancelled);
   return taken?.webPath && jpegOf(taken.webPath, options);
 }
 
 /**
- * On Android the plugin's newer call hands over the photo as the phone keeps it, often as HEIC, which the web view can't read,
+ * The plugin's newer call hands over the photo as the phone keeps it, often as HEIC, which Android's web view and that of iOS 16 can't read,
  * beside a JPEG that is too small for papers. The older one makes a JPEG in full size.
  */
 async function pickPicture(options?: PictureOptions): Promise<string | undefined> {
-  const choice: Promise<{ webPath?: string } | undefined> = android
-    ? Camera.getPhoto({ source: CameraSource.Photos, resultType: CameraResultType.Uri, quality: 100 })
-    : Camera.chooseFromGallery({ mediaType: MediaTypeSelection.Photo }).then(({ results }) => results[0]);
-  const picked = await unlessCancelled(choice, android ? 'User cancelled photos app' : CameraErrorCode.ChooseMediaCancelled);
+  const choice = Camera.getPhoto({ source: CameraSource.Photos, resultType: CameraResultType.Uri, quality: 100 });
+  const picked = await unlessCancelled(choice, 'User cancelled photos app');
   return picked?.webPath && jpegOf(picked.webPath, options);
 }
 
@@ -173,10 +170,38 @@ async function keepRecording(name: string, file: { from: string; directory?: Dir
   await Filesystem.rename({ ...file, to, toDirectory });
 }
 
+const startRecording = () => CapacitorAudioRecorder.startRecording({
+  bitRate: 64_000, // plenty for voices: half an hour is 14 MB
+  audioSessionMode: AudioSessionMode.Default, // else an iPhone records voices faintly
+  audioSessionCategoryOptions: [AudioSessionCategoryOption.MixWithOthers], // else it turns the navigator's voice down all the while
+});
+
+/** The files of the recording so far. They are stored, since the page may be loaded anew before they are joined. */
+const PARTS = 'recordedParts';
+const recordedParts = (): string[] => JSON.parse(localStorage.getItem(PARTS) ?? '[]');
+
+async function endPart(): Promise<void> {
+  const { uri } = await CapacitorAudioRecorder.stopRecording();
+  localStorage.setItem(PARTS, JSON.stringify([...recordedParts(), uri]));
+}
+
 async function endRecording(): Promise<{ uri: string; name: string }> {
-  const { uri: from = '' } = await CapacitorAudioRecorder.stopRecording().finally(hideRecording);
+  await endPart().finally(hideRecording).catch(failure => {
+    if (!recordedParts().length) {
+      throw failure;
+    } // else a call hasn't ended yet
+  });
+  const files = recordedParts();
   const name = `${crypto.randomUUID()}.m4a`;
-  await keepRecording(name, { from });
+  if (files.length > 1) {
+    const { joinSounds } = await import('./sounds');
+    const sound = await joinSounds(await Promise.all(files.map(file => fileAt(Capacitor.convertFileSrc(file)))));
+    await Filesystem.writeFile({ ...recording(name), data: await base64Of(sound), recursive: true });
+    files.forEach(path => quietly(Filesystem.deleteFile({ path })));
+  } else {
+    await keepRecording(name, { from: files[0] });
+  }
+  localStorage.removeItem(PARTS);
   const { uri } = await Filesystem.getUri(recording(name));
   return { uri: new URL(uri).pathname, name };
 }
@@ -340,14 +365,27 @@ export const devicePhone: Phone = {
   sound: {
     play: playSound,
     left: endRecording().catch(() => undefined), // there is none, as a rule
+    /**
+     * Where a call interrupts an iPhone's recorder, it would go on at the beginning of its file. So that file ends there, and as soon as the
+     * microphone is free and the app in front, another one begins.
+     */
     record() {
-      const started = CapacitorAudioRecorder.startRecording({
-        bitRate: 64_000, // plenty for voices: half an hour is 14 MB
-        audioSessionCategoryOptions: [AudioSessionCategoryOption.MixWithOthers], // else an iPhone turns the navigator's voice down all the while
-      }).then(() => (android ? showRecording().catch(() => {}) : undefined));
+      localStorage.removeItem(PARTS); // what couldn't be kept of an earlier recording
+      let started = startRecording().then(() => (android ? showRecording().catch(() => {}) : undefined));
       quietly(started); // `stop` reports the failure
+      let interrupted = false;
+      const stopListening = stopOf((CapacitorAudioRecorder as Plugin).addListener('recordingInterruptionBegan', () => {
+        quietly(endPart().finally(() => (interrupted = true)));
+      }));
+      const goOn = setInterval(() => {
+        if (interrupted && !document.hidden) {
+          started = startRecording().then(() => void (interrupted = false), () => {});
+        }
+      }, 2000);
       return {
         async stop() {
+          stopListening();
+          clearInterval(goOn);
           await started;
           return endRecording();
         },

@@ -31,15 +31,38 @@ export async function fileAt(address: string): Promise<Blob> {
   return answer.blob();
 }
 
-/** Sends a file under the name in which its address ends. Returns the body of the answer. */
-export async function uploadFile(content: Blob, uri: string, url: string, { type, headers }: UploadHead): Promise<string> {
+/** Sends a file under the name in which its address ends. Returns the body of the answer. Fails after a minute without progress. */
+export function uploadFile(content: Blob, uri: string, url: string, { type, headers }: UploadHead): Promise<string> {
   const form = new FormData();
   form.append('file', new File([content], uri.split('/').at(-1)!, { type }));
-  const answer = await fetch(url, { method: 'POST', headers, body: form });
-  if (!answer.ok) {
-    throw new Error(`上传失败：${answer.status}`);
-  }
-  return answer.text();
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest(); // `fetch` doesn't tell how it gets on
+    let limit: ReturnType<typeof setTimeout>;
+    request.upload.onloadstart = request.upload.onprogress = () => {
+      clearTimeout(limit);
+      limit = setTimeout(() => request.abort(), 60_000);
+    };
+    request.onloadend = () => {
+      clearTimeout(limit);
+      if (request.status >= 200 && request.status < 300) {
+        resolve(request.responseText);
+      } else {
+        reject(new Error(`上传失败：${request.status}`));
+      }
+    };
+    request.open('POST', url);
+    Object.entries(headers).forEach(([name, value]) => request.setRequestHeader(name, value));
+    request.send(form);
+  });
+}
+
+export function base64Of(content: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve((reader.result as string).split(',')[1]);
+    reader.onerror = () => reject(reader.error!);
+    reader.readAsDataURL(content);
+  });
 }
 
 export async function copy(text: string): Promise<void> {
@@ -69,7 +92,8 @@ export function scaled(picture: HTMLImageElement, scale: number): HTMLCanvasElem
 export async function jpegOf(address: string, { width = 1000, quality = 100 }: PictureOptions = {}): Promise<string> {
   const picture = new Image();
   picture.src = address;
-  await picture.decode();
+  document.body.inert = true; // a large picture takes a while, in which a form could be saved without it
+  await picture.decode().finally(() => (document.body.inert = false));
   return scaled(picture, Math.min(1, width / picture.naturalWidth)).toDataURL('image/jpeg', quality / 100).split(',')[1];
 }
 
