@@ -1,4 +1,4 @@
-import { afterRenderEffect, booleanAttribute, Component, computed, DestroyRef, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
+import { afterRenderEffect, Component, computed, DestroyRef, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
 import { IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
 import { isOld, type PagedList } from '#data/pagedList';
 
@@ -17,22 +17,12 @@ const LOADING = '加载中...';
 export class ListBody {
   readonly list = input.required<PagedList<unknown>>();
   readonly empty = input('暂无记录~');
-  /** On a page that can't be pulled, a list that failed is asked for again by a tap. */
-  readonly unpulled = input(false, { transform: booleanAttribute });
   readonly end = input('没有更多了');
-  /** How far before the end the next page is asked for. */
-  readonly threshold = input('100px');
-  /** A failed load more says so. */
-  readonly tellFailure = input(false, { transform: booleanAttribute });
 
   protected readonly loadmoreText = signal(LOADING);
   protected readonly loading = signal(false);
   protected readonly awaited = computed(() => !this.list().rows().length && this.list().busy() && this.list().more());
-  protected readonly note = computed(() => (this.unpulled() && this.list().failed() ? '' : this.empty()));
-  /** Also after a failed first load, but not while it is under way. */
-  protected readonly hasNone = computed(() => !this.list().rows().length && !this.awaited());
-
-  protected readonly isOld = computed(() => isOld(this.list()) && this.list().rows().length > 0);
+  protected readonly isOld = computed(() => isOld(this.list()));
 
   constructor() {
     const body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -64,23 +54,16 @@ export class ListBody {
   }
 
   /** Without the control, which waits for scrolling, the user has asked for what a failure left out. */
-  protected loadMore(control?: HTMLIonInfiniteScrollElement): void {
+  protected async loadMore(control?: HTMLIonInfiniteScrollElement): Promise<void> {
     this.loading.set(true);
-    this.list().loadMore({
-      complete: succeeded => {
-        const end = () => {
-          this.loading.set(false);
-          this.loadmoreText.set(LOADING);
-          void control?.complete();
-        };
-        if (control && !succeeded && this.tellFailure()) {
-          this.loadmoreText.set('加载失败！');
-          setTimeout(end, 1500);
-        } else {
-          end();
-        }
-      },
-    });
+    const succeeded = await new Promise(complete => this.list().loadMore({ complete }));
+    if (control && !succeeded) {
+      this.loadmoreText.set('加载失败！');
+      await new Promise(resolve => setTimeout(resolve, 1500));
+      this.loadmoreText.set(LOADING);
+    }
+    this.loading.set(false);
+    void control?.complete();
   }
 }
 

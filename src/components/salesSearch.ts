@@ -26,7 +26,7 @@ export class SalesSearch {
   constructor() {
     inject(AppEvents).on('setSearchFalse', () => this.close());
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
-    this.outerFocus.subscribe(text => this.search()?.focus(text));
+    this.outerFocus.subscribe(text => this.search()?.search(text));
     this.outerSearch.subscribe(text => this.search()?.search(text));
     this.outerClear.subscribe(() => this.search()?.search(''));
     this.outerCancel.subscribe(() => this.search()?.cancel());

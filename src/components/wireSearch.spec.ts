@@ -9,38 +9,30 @@ const wireSearch: typeof create = (...how) => TestBed.runInInjectionContext(() =
 
 beforeEach(() => TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: { atRest } }] }));
 
-it('searches once for each new text', () => {
-  const apply = vi.fn();
-  const search = wireSearch(apply);
-  search.focus('');
-  search.search(' 张 ');
-  search.search('张');
-  search.focus('张');
-  search.cancel();
-  search.cancel();
-  expect(apply.mock.calls).toEqual([['张'], ['']]);
-});
+it.each([[false, ['张', '', '']], [true, ['张', '']]])(
+  'searches once for each new text, and once more when the user cancels, unless that drops a choice (%s)', (choosing, texts) => {
+    const apply = vi.fn();
+    const search = wireSearch(apply, { choosing });
+    search.search('');
+    search.search(' 张 ');
+    search.search('张');
+    search.cancel();
+    search.cancel();
+    expect(apply.mock.calls.flat()).toEqual(texts);
+  },
+);
 
 it('sends the text in the box again after a visit to another page, which ends the search, but not after a night', () => {
   const apply = vi.fn();
-  const search = wireSearch(apply, { resendOnFocus: true, alwaysOnCancel: true });
+  const search = wireSearch(apply);
   search.search('张');
   search.enter();
-  search.focus('张');
+  search.search('张');
   expect(apply.mock.calls).toEqual([['张']]);
   atRest.set(false);
   search.enter();
-  search.focus('张');
-  search.cancel();
-  search.cancel();
-  expect(apply.mock.calls).toEqual([['张'], ['张'], [''], ['']]);
-});
-
-it('loads at the first focus only, where that is wanted', () => {
-  const apply = vi.fn();
-  const search = wireSearch(apply, { onFirstFocus: true });
-  search.focus('');
-  search.focus('');
-  search.cancel();
-  expect(apply.mock.calls).toEqual([['']]);
+  search.search('张');
+  search.enter();
+  search.cancel(); // the rows are still those of the search
+  expect(apply.mock.calls).toEqual([['张'], ['张'], ['']]);
 });

@@ -4,7 +4,8 @@ import { type ApiResponse, decided } from '#api/client';
 import { today } from '#services/dates';
 import { RequestFailure } from '#services/http';
 import { PageStack } from '#services/navigation/pageStack';
-import { listWithin, pagedList as createList, PagedListOptions } from './pagedList';
+import { pagedList as createList, PagedListOptions } from './pagedList';
+import { pageMessages } from './pageMessages';
 
 const pagedList: typeof createList = (...how) => TestBed.runInInjectionContext(() => createList(...how));
 
@@ -115,20 +116,9 @@ it('locks the rows that a search or a decision replaces until theirs are there, 
   expect(list.stale()).toBe(true);
 });
 
-it('a search in another tab counts for rows that were still on their way', async () => {
-  const { asked, load } = fakeRequests();
-  const list = pagedList<number>(load);
-  list.reload();
-  list.outdate('张');
-  await asked[0].answer({ rows: [1], total: 1 });
-  expect(list.stale()).toBe(true);
-  list.catchUp();
-  expect(asked[1].query.slice(0, 2)).toEqual([1, '张']);
-});
-
 it('tells once, and only on its own page, that what was asked for can\'t be had', async () => {
   const { asked, load } = fakeRequests();
-  const stack = { onTop: true, atRest: signal(true) };
+  const stack = { leaving: false, atRest: signal(true) };
   TestBed.configureTestingModule({ providers: [{ provide: PageStack, useValue: stack }] });
   const lists = [pagedList<number>(load), pagedList<number>(load)];
   document.querySelectorAll('ion-toast').forEach(shown => shown.remove());
@@ -140,9 +130,10 @@ it('tells once, and only on its own page, that what was asked for can\'t be had'
   lists.forEach(list => list.reload('李'));
   await Promise.all(asked.slice(4).map(request => request.fail()));
   lists[0].reload('王');
-  stack.onTop = false;
+  stack.leaving = true;
   await asked[6].answer(null, 400, '请稍后再试');
   expect(toasts()).toEqual(['请输入完整的手机号', '网络异常']);
+  expect(TestBed.runInInjectionContext(pageMessages).refuse({ code: 400, msg: '', data: null })).toBe(true); // also out of sight
 });
 
 it('loads anew on another day, once it is in sight, and never adds the next day\'s rows to those of the day before', async () => {
@@ -186,14 +177,18 @@ it('repeats for further pages the search and the filter that filled the list', a
   await more(); // one at a time
   await asked[1].answer({ rows: [2], total: 9 });
   expect(list.rows()).toEqual([1, 2]);
-  expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H']]);
+  list.reload('李');
+  await asked[2].fail();
+  list.forget();
+  await more(); // the user asks for it again
+  expect(asked.map(({ query }) => query)).toEqual([[1, '张', 'H'], [2, '张', 'H'], [1, '李', 'A'], [1, '李', 'A']]);
 });
 
 it('misses and repeats no row while the user and colleagues take rows away, and keeps those that it has', async () => {
   const served = numbers(0, 45);
-  const page = async (from: number): Promise<ApiResponse> => ({ code: 200, msg: '', data: { rows: served.slice(from, from + 10), total: served.length } });
+  const page = async (from: number, total?: number): Promise<ApiResponse> => ({ code: 200, msg: '', data: { rows: served.slice(from, from + 10), total } });
   const decide = (...gone: number[]) => decided(Promise.resolve(gone.forEach(row => served.splice(served.indexOf(row), 1))));
-  const list = pagedList<number>(page, { step: 10, id: row => row });
+  const list = pagedList<number>(from => page(from, served.length), { step: 10, id: row => row });
   const shown = (rows = list.rows()) => [...rows].sort((a, b) => a - b);
   const more = async (of = list) => {
     const held = of.rows().length;
@@ -221,7 +216,7 @@ it('misses and repeats no row while the user and colleagues take rows away, and 
   for (const { step, count, gone } of [{ step: 1, count: 35, gone: 8 }, { step: 1, count: 15, gone: 8 }, { step: 10, count: 11, gone: 1 }]) {
     served.splice(0, 45, ...numbers(0, count));
     const load = (position: number) => settle(() => {}).then(() => page(step === 1 ? position * 10 - 10 : position));
-    const moving = pagedList<number>(load, { step, id: row => row, more: 'any' });
+    const moving = pagedList<number>(load, { step, id: row => row, ends: 'empty' });
     await settle(() => moving.reload());
     const onItsWay = new Promise(complete => moving.loadMore({ complete }));
     await decide(...numbers(0, gone));
@@ -236,15 +231,14 @@ it('misses and repeats no row while the user and colleagues take rows away, and 
 it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[], positions: number[]]>([
   ['total', { step: 10 }, [{ rows: numbers(0, 10), total: 11 }, { rows: [10], total: 11 }], [0, 10]],
   ['total, which the rows never reach', {}, [{ rows: [1], total: 3 }, { rows: [], total: 3 }], [1, 2]],
-  ['total, not on the first page', { more: 'totalLater' }, [{ rows: [1], total: 1 }, { rows: [], total: 1 }], [1, 2]],
-  ['total, reached later', { more: 'totalLater' }, [{ rows: [1], total: 2 }, { rows: [2], total: 2 }], [1, 2]],
-  ['hasNextPage', { more: 'hasNext' }, [{ list: [1], hasNextPage: true }, { list: [2], hasNextPage: false }], [1, 2]],
-  ['a page that is not full', { more: 'full', first: 0, size: 2 }, [[1, 2], [3]], [0, 1]],
-  ['an empty page', { more: 'any', step: 5 }, [{ rows: [1] }, { rows: [2] }, { rows: [] }], [0, 5, 10]],
+  ['hasNextPage', {}, [{ list: [1], hasNextPage: true }, { list: [2], hasNextPage: false }], [1, 2]],
+  ['a page that is not full', { first: 0, size: 2 }, [[1, 2], [3]], [0, 1]],
+  ['an empty page', { ends: 'empty', step: 5 }, [{ rows: [1] }, { rows: [2] }, { rows: [] }], [0, 5, 10]],
   ['a page that is not full, where there is no total', { step: 2 }, [{ rows: [1, 2] }, { rows: [3] }], [0, 2]],
+  ['a page that is not full, whatever its total says', { ends: 'short', step: 2 }, [{ rows: [1, 2], total: 0 }, { rows: [3], total: 9 }], [0, 2]],
   ['a success without data', {}, [null], [1]],
-  ['an empty first page', { more: 'hasNext' }, [{ list: [], hasNextPage: true }], [1]],
-  ['an unpaged answer', { more: 'none', size: 2 }, [[1, 2, 3]], [1]],
+  ['an empty first page', {}, [{ list: [], hasNextPage: true }], [1]],
+  ['an unpaged answer', { ends: 'first', size: 2 }, [[1, 2, 3]], [1]],
 ])('ends with %s', async (_, options, pages, positions) => {
   const { asked, load } = fakeRequests();
   const list = pagedList<number>(load, options);
@@ -256,79 +250,4 @@ it.each<[name: string, options: PagedListOptions<number, void>, pages: unknown[]
   }
   expect(list.more()).toBe(false);
   expect(asked.map(({ query }) => query[0])).toEqual(positions);
-});
-
-it('a total that has a request of its own ends the list, whichever answer comes first, and costs nothing when it fails', async () => {
-  const [pages, totals] = [fakeRequests(), fakeRequests()];
-  const list = pagedList<number>(pages.load, { more: 'full', count: totals.load as PagedListOptions<number, void>['count'] });
-  const state = () => [list.rows().length, list.total(), list.more()];
-  list.reload();
-  await pages.asked[0].answer({ list: numbers(0, 10) });
-  expect(state()).toEqual([10, undefined, true]);
-  await totals.asked[0].answer({ total: 20 });
-  expect(state()).toEqual([10, 20, true]);
-  await settle(() => list.loadMore(control()));
-  await totals.asked[1].answer({ total: 20 });
-  expect(state()).toEqual([10, 20, true]);
-  await pages.asked[1].answer({ list: numbers(10, 10) });
-  expect(state()).toEqual([20, 20, false]);
-
-  list.reload();
-  await totals.asked[2].fail();
-  await pages.asked[2].answer({ list: numbers(0, 10) });
-  expect(state()).toEqual([10, undefined, true]);
-  list.reload();
-  await pages.asked[3].answer({ list: numbers(0, 10) });
-  await totals.asked[3].answer({ total: 10 });
-  expect(state()).toEqual([10, 10, false]);
-
-  const all = pagedList<number>(pages.load, { more: 'any', count: async () => ({ code: 200, msg: '', data: { total: 0 } }) });
-  all.reload();
-  await pages.asked[4].answer({ list: [1] });
-  expect(all.more()).toBe(true); // until a page is empty
-});
-
-it('gives lists that are answered together an end and total each', async () => {
-  type Groups = Record<'short' | 'long' | 'none', { rows: number[]; total: number }>;
-  const { asked, load } = fakeRequests();
-  const all = pagedList<Groups>(load, { step: 2, more: 'any', read: groups => ({ rows: [groups as Groups] }) });
-  const [short, long, none] = (['short', 'long', 'none'] as const).map(name => listWithin(all, groups => groups[name]));
-  const state = () => [short, long, none].map(list => [list.rows(), list.total(), list.more()]);
-  all.reload();
-  await asked[0].answer({ short: { rows: [1], total: 1 }, long: { rows: [5, 6], total: 4 }, none: null });
-  expect(state()).toEqual([[[1], 1, false], [[5, 6], 4, true], [[], 0, false]]);
-
-  await settle(() => long.loadMore(control()));
-  await asked[1].answer({ short: { rows: [], total: 1 }, long: { rows: [7], total: 4 } });
-  expect(state()).toEqual([[[1], 1, false], [[5, 6, 7], 4, true], [[], 0, false]]);
-  await settle(() => long.loadMore(control()));
-  await asked[2].answer({ long: { rows: [], total: 4 } });
-  expect(state()[1]).toEqual([[5, 6, 7], 4, false]);
-  expect(asked.map(({ query }) => query[0])).toEqual([0, 2, 4]);
-
-  all.reload('张');
-  await asked[3].fail();
-  expect(state().map(([, total]) => total)).toEqual([undefined, undefined, undefined]);
-
-  all.reload();
-  await asked[4].answer({ long: { rows: [1, 2] } });
-  expect(state()[1]).toEqual([[1, 2], undefined, true]); // nobody has counted them
-});
-
-it('a blank list shows nothing that another first page was not asked for, and starts over after a failure', async () => {
-  const { asked, load } = fakeRequests();
-  const list = pagedList<number>(load, { blank: true });
-  list.reload();
-  await asked[0].answer({ rows: [1], total: 3 });
-  await settle(() => list.loadMore(control()));
-  expect(list.rows()).toEqual([1]);
-  await asked[1].answer({ rows: [2], total: 2 });
-  list.reload('新');
-  expect(list.rows()).toEqual([]);
-  await asked[2].fail();
-  expect(list.rows()).toEqual([]);
-  await settle(() => list.loadMore(control()));
-  await asked[3].answer({ rows: [7], total: 1 });
-  expect(asked.map(({ query }) => query.slice(0, 2))).toEqual([[1, ''], [2, ''], [1, '新'], [1, '新']]);
-  expect(list.rows()).toEqual([7]);
 });

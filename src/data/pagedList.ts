@@ -1,7 +1,6 @@
 import { computed, effect, inject, signal, Signal, untracked } from '@angular/core';
 import { latest } from '#api/answers';
 import { type ApiResponse, decisionCount } from '#api/client';
-import type { Rows } from '#api/records';
 import { today, todayString } from '#services/dates';
 import { unanswered } from '#services/http';
 import { PageStack } from '#services/navigation/pageStack';
@@ -40,10 +39,6 @@ export interface PagedList<Row> extends Refreshable {
   reload(keyword?: string): void;
   /** Drops the keyword without a request: the next first page goes without it, while load more repeats the one that filled the rows. */
   forget(): void;
-  /** Another list is searched or filtered, and this one should match that, too, once it is shown. */
-  outdate(keyword: string): void;
-  /** Loads the rows that the user has asked for, unless they are shown or on their way. */
-  catchUp(): void;
   loadMore(control: ListControl): void;
 }
 
@@ -52,47 +47,24 @@ export interface PagedListOptions<Row, F> {
   step?: number;
   /** The first position: 1 for page numbers, 0 for offsets. */
   first?: number;
-  /** When there is more after a page that has rows; an empty page always ends the list. */
-  more?: keyof typeof MORE;
   /** Rows of a full page. */
   size?: number;
+  /** What ends the list where the answers don't say it: only an empty page, one that isn't full, or the first one, since there are no others. */
+  ends?: 'empty' | 'short' | 'first';
   /**
-   * What tells a row from all others. With it rows that leave the list meanwhile, so that those to come move up, cost none of these, and
-   * none shows twice. By page numbers the total must not be what ends the list, since it counts no row that has gone.
+   * What tells a row from all others. With it rows that leave the list meanwhile cost none of those to come, and none shows twice. By page
+   * numbers that needs the right `size`.
    */
   id?: (row: Row) => unknown;
   /** What the rows are filtered by: read for each first page, repeated for the pages after it. */
   filter?: () => F;
-  /** Asks for the total where that is a request of its own, sent with each page: neither waits for the other, nor fails with it. */
-  count?: (position: number, keyword: string, filter: F) => Promise<ApiResponse<{ total?: number } | null>>;
   /** Takes the rows out of an answer's `data`; without a page the answer counts as failed. */
   read?: (data: unknown) => RowPage<Row> | undefined;
   /** Shows the text of a refusal, whatever was asked for. One of a reload always shows once the list has loaded. */
   refusal?: 'warn' | 'error';
   /** Also where the request client has shown a banner (codes 201 and 500). */
   always?: boolean;
-  /** The rows go as soon as another first page is asked for, and stay away if it fails. */
-  blank?: boolean;
 }
-
-interface Progress extends RowPage<unknown> {
-  /** The rows up to the end of this page. */
-  held: number;
-  size: number;
-}
-
-const isFull = ({ rows, size }: Progress) => rows.length >= size;
-
-const MORE = {
-  hasNext: ({ hasNext }: Progress) => !!hasNext,
-  total: (page: Progress) => (page.total == null ? isFull(page) : page.held < page.total),
-  /** As `total`, but a first page never ends the list. */
-  totalLater: (page: Progress) => page.held === page.rows.length || MORE.total(page),
-  full: isFull,
-  any: () => true,
-  /** The request isn't paged. */
-  none: () => false,
-};
 
 /** What a first page is asked for with. The pages after it repeat it. */
 interface Query<F> {
@@ -113,108 +85,94 @@ export function pagedList<Row, F = void>(
   load: (position: number, keyword: string, filter: F) => Promise<ApiResponse>,
   options: PagedListOptions<Row, F> = {},
 ): PagedList<Row> {
-  const { step = 1, first = step === 1 ? 1 : 0, more: rule = 'total', size = step === 1 ? 10 : step, id, read = readRows<Row> } = options;
-  const nothing = { query: undefined as Query<F> | undefined, rows: [] as Row[], next: first, end: first, decisions: 0, ended: false };
-  const page = inject(PageStack, { optional: true });
+  const { step = 1, first = step === 1 ? 1 : 0, size = step === 1 ? 10 : step, ends, id, read = readRows<Row> } = options;
+  const stack = inject(PageStack, { optional: true });
   const messages = pageMessages();
   const ask = latest(load);
-  const askTotal = options.count && latest(options.count);
 
-  /**
-   * What the list holds: the rows of a query, where the next page begins, and whether there is none. `end` is where the pages end that have been
-   * loaded, and `decisions` what the user had decided when the newest of them was asked for.
-   */
-  const held = signal(nothing);
+  /** The rows of a query, where its next page begins and the loaded ones end, and the user's decisions up to the last one. */
+  const held = signal({ query: undefined as Query<F> | undefined, rows: [] as Row[], next: first, end: first, decisions: 0, ended: false });
   /** The query whose rows the user wants to see. */
   const wanted = signal<Query<F> | undefined>(undefined);
   /** The request that is on its way. */
-  const pending = signal<{ query: Query<F>; reloads: boolean } | undefined>(undefined);
+  const pending = signal<'reload' | 'pull' | 'more' | undefined>(undefined);
   const total = signal<number | undefined>(undefined);
   const failed = signal(false);
   let keyword = '';
 
   const rows = computed(() => held().rows);
-  const busy = computed(() => !!pending()?.reloads);
+  const busy = computed(() => pending() === 'reload');
   const stale = computed(() => !same(wanted(), held().query));
-  const current = (): Query<F> => ({ keyword, filter: untracked(() => options.filter?.()) as F, decisions: decisionCount(), day: todayString() });
+  const more = computed(() => stale() || !held().ended);
 
-  /** Asks for a further page, or else for the first. A request that a newer one has overtaken has not failed. */
-  async function request(query: Query<F>, further?: number, control?: ListControl, reloads = !control): Promise<void> {
-    const position = further ?? first;
-    const decisions = decisionCount();
-    const before = untracked(wanted); // an effect that loads must not wait for the answer
-    // until a load has succeeded, the place of the rows says enough
-    const isNews = reloads && (!!options.blank || !!untracked(held).query);
-    if (options.blank && further === undefined) {
-      held.set(nothing);
+  const current = (): Query<F> => ({ keyword, filter: options.filter?.() as F, decisions: decisionCount(), day: todayString() });
+
+  /** Returns a page, null if it can't be had, or `undefined` if a newer request has overtaken this one. */
+  async function request(kind: 'reload' | 'pull' | 'more', query: Query<F>, position: number): Promise<RowPage<Row> | null | undefined> {
+    const isFirst = !held().query;
+    pending.set(kind);
+    const answer = await ask(position, query.keyword, query.filter).catch(failure => {
+      unanswered(failure);
+      return null;
+    });
+    if (answer === undefined) {
+      return undefined;
     }
-    pending.set({ query, reloads });
-    void count(position, query);
-    let answer: ApiResponse | undefined | null;
-    try {
-      answer = await ask(position, query.keyword, query.filter);
-      if (!answer) {
-        control?.complete(true);
-        return;
-      }
-    } catch (failure) {
-      answer = unanswered(failure);
-    }
-    const served = answer?.code === 200 ? read(answer.data) : undefined;
+    const page = (answer?.code === 200 && read(answer.data)) || null;
     pending.set(undefined);
-    failed.set(!served);
-    if (served && further !== undefined) {
-      if (!add(served, { ...held(), query, decisions }, position)) {
-        list.loadMore(control!);
-        return;
-      }
-    } else if (served) {
-      add(served, { ...nothing, query, decisions }, position);
-      wanted.update(now => (same(now, before) ? query : now)); // another tab may have been searched meanwhile
-    } else {
-      tell(answer, isNews);
-    }
-    control?.complete(!!served);
-  }
-
-  function tell(answer: ApiResponse | undefined, isNews: boolean): void {
+    failed.set(!page);
+    // pulls and load more show a failure themselves, and until a load has succeeded the place of the rows does
+    const isNews = kind === 'reload' && !isFirst;
     if (!answer && isNews) {
       messages.error('网络异常');
     } else if (answer && (options.refusal || isNews)) {
       messages.refuse(answer, options.refusal ?? 'error', options);
     }
+    return page;
   }
 
-  /** Returns whether that was worth it: a page that begins earlier than the last one ended may have no other rows than the list. */
-  function add(served: RowPage<Row>, to: typeof nothing, position: number): boolean {
-    const known = new Set<unknown>(to.rows.map(row => id?.(row)).filter(key => key != null));
-    const others = served.rows.filter(row => !known.has(id?.(row)));
-    const rows = [...to.rows, ...others];
-    const isLast = !served.rows.length || !MORE[rule]({ ...served, held: step === 1 ? rows.length : position + served.rows.length, size });
-    const begin = movedUp(to.next, Math.max(0, (total() ?? 0) - (served.total ?? Infinity))); // colleagues take rows away, too
-    const isWhole = !id || (position <= begin && to.decisions === decisionCount()); // else rows may have moved up past this page
-    const next = isWhole ? position + step : Math.min(position, begin);
-    held.set({ ...to, rows, next, end: Math.max(to.end, position + step), ended: isWhole && isLast });
-    if (!askTotal && (position === first || served.total != null)) {
-      total.set(served.total ?? undefined);
+  async function loadFirst(kind: 'reload' | 'pull', query: Query<F>): Promise<boolean> {
+    const page = await request(kind, query, first);
+    if (page) {
+      wanted.set(query);
+      total.set(page.total ?? undefined);
+      const next = first + step;
+      held.set({ query, rows: page.rows, next, end: next, decisions: query.decisions, ended: isLast(page, page.rows.length) });
     }
-    return isWhole && (others.length > 0 || position >= to.end);
+    return page !== null;
   }
 
-  /** Where a page begins once rows before it have gone. How far the others have moved up, the number of a page doesn't tell. */
-  const movedUp = (position: number, gone: number) => (gone && step === 1 ? first : Math.max(first, position - gone));
-
-  async function count(position: number, query: Query<F>): Promise<void> {
-    const answer = await askTotal?.(position, query.keyword, query.filter).catch(() => ({ code: 0, data: null }));
-    const counted = answer?.code === 200 ? answer.data?.total : undefined;
-    if (answer && (counted != null || position === first)) {
-      total.set(counted ?? undefined);
+  /** `tries` limits how often it begins earlier because rows have moved up: a total that changes all the time must not keep it busy. */
+  async function loadNext(tries = 3): Promise<boolean> {
+    const { query, rows, next, end, decisions } = held();
+    const page = await request('more', query!, next);
+    if (!page) {
+      return page !== null;
     }
+    const counted = page.total || total(); // a page past the end may count none
+    const gone = id && tries ? Math.max(decisionCount() - decisions, (total() ?? 0) - (counted ?? 0)) : 0;
+    total.set(counted);
+    if (gone > 0) {
+      // as many rows may have moved up past this page; how far, the number of a page doesn't tell
+      held.update(state => ({ ...state, next: step === 1 ? first : Math.max(first, next - gone), decisions: decisionCount() }));
+      return loadNext(tries - 1);
+    }
+    const known = new Set<unknown>(rows.map(row => id?.(row)).filter(key => key != null));
+    const others = page.rows.filter(row => !known.has(id?.(row)));
+    const before = step !== 1 ? next : id ? (next - first) * size : rows.length;
+    const ended = isLast(page, before + page.rows.length);
+    // the same list if it has all of them already, so that nobody asks for more unless the user scrolls on
+    held.update(state => ({ ...state, rows: others.length ? [...rows, ...others] : rows, next: next + step, end: Math.max(end, next + step), ended }));
+    const isRepeated = !others.length && next < end; // a page that has moved up
+    return isRepeated && !ended ? loadNext(tries) : true;
   }
 
-  /** Where only an empty page ends the list, the total may be wrong. */
-  const hasAll = computed(() => !!askTotal && rule !== 'any' && rows().length >= (total() ?? Infinity));
-  const more = computed(() => stale() || !(held().ended || hasAll()));
+  /** `count` is how many rows there are up to the end of the page. */
+  function isLast({ rows, total, hasNext }: RowPage<Row>, count: number): boolean {
+    const isFull = rows.length >= size;
+    const goesOn = ends ? { empty: true, short: isFull, first: false }[ends] : (hasNext ?? (total == null ? isFull : count < total));
+    return !rows.length || !goesOn;
+  }
 
   const list: PagedList<Row> = {
     rows,
@@ -227,35 +185,24 @@ export function pagedList<Row, F = void>(
       keyword = text;
       const query = current();
       wanted.set(query);
-      void request(query);
+      void loadFirst('reload', query);
     },
     forget: () => (keyword = ''),
-    outdate(text) {
-      keyword = text;
-      wanted.set(current());
-    },
-    catchUp() {
-      const query = wanted();
-      if (query && stale() && !same(pending()?.query, query)) {
-        void request(query);
-      }
-    },
-    refresh: control => void request(current(), undefined, control),
+    refresh: control => void loadFirst('pull', current()).then(control.complete),
     loadMore(control) {
-      const query = wanted() ?? current();
+      const query = { ...(wanted() ?? current()), day: todayString() };
       if (pending() || !more()) {
         control.complete(true);
-      } else if (stale() || !held().query || query.day !== todayString()) {
-        void request({ ...query, day: todayString() }, undefined, control, true);
+      } else if (stale() || held().query?.day !== query.day) {
+        void loadFirst('reload', query).then(control.complete);
       } else {
-        const { next, decisions } = held();
-        void request(query, movedUp(next, id ? decisionCount() - decisions : 0), control); // each may have taken a row away
+        void loadNext().then(control.complete);
       }
     },
   };
   effect(() => {
     today(); // the app may be looked at again on another day
-    const query = page?.atRest() && untracked(wanted);
+    const query = stack?.atRest() && untracked(wanted);
     if (query && query.day !== todayString()) {
       untracked(() => list.reload(query.keyword));
     }
@@ -265,19 +212,6 @@ export function pagedList<Row, F = void>(
 
 /** Whether what the user has asked for couldn't be had, so that the rows are others. */
 export const isOld = ({ stale, failed, busy }: Pick<PagedList<unknown>, 'stale' | 'failed' | 'busy'>) => stale() && failed() && !busy();
-
-/**
- * One of several lists of which a request answers a page each, the lists together being one row of `together`: with rows, total
- * and end of its own. What loads it loads the others as well.
- */
-export function listWithin<Lists, Row>(together: PagedList<Lists>, pick: (lists: Lists) => Rows<Row> | null | undefined): PagedList<Row> {
-  const pages = computed(() => together.rows().map(lists => readRows<Row>(pick(lists))));
-  const rows = computed(() => pages().flatMap(page => page.rows));
-  const counted = computed(() => pages()[0]?.total ?? (rows().length ? undefined : 0));
-  const total = computed(() => (isOld(together) || !pages().length ? undefined : counted()));
-  const more = computed(() => !pages().length || (!!pages().at(-1)?.rows.length && rows().length < (counted() ?? Infinity)));
-  return { ...together, rows, total, more };
-}
 
 /** A success without `data` is one without rows. */
 export const readRows = <Row>(data: unknown) => readPage<Row>(data || [])!;

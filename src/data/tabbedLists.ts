@@ -1,4 +1,4 @@
-import { computed, signal, untracked } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import type { PagedList } from './pagedList';
 
 export interface ListTab<Row> {
@@ -10,7 +10,7 @@ export interface ListTab<Row> {
   uncounted?: boolean;
 }
 
-/** Lists under tabs, of which one is shown. Without a keyword the search in force stays. */
+/** Lists under tabs, of which one is shown. */
 export function tabbedLists<Row, Tab extends ListTab<Row> = ListTab<Row>>(tabs: Tab[]) {
   const shown = signal(tabs[0]);
   const current = computed(() => tabs.filter(tab => !tab.fresh || tab === shown()).map(({ list }) => list));
@@ -20,33 +20,25 @@ export function tabbedLists<Row, Tab extends ListTab<Row> = ListTab<Row>>(tabs: 
     shown: shown.asReadonly(),
     /** The lists that load together, such as by a pull. */
     current,
+    /** Without a keyword the search in force stays. */
     reload(text = keyword) {
       keyword = text;
-      untracked(current).forEach(list => list.reload(text));
+      current().forEach(list => list.reload(text));
     },
     /** Also the fresh tabs that aren't shown. */
     reloadAll(text = keyword) {
       keyword = text;
       tabs.forEach(({ list }) => list.reload(text));
     },
-    /** Loads only the tab that is shown, be it from now on. The others follow when they are. */
-    reloadShown(text = keyword, shownNow = shown()) {
-      keyword = text;
-      shown.set(shownNow);
-      tabs.forEach(tab => (tab === shownNow ? tab.list.reload(text) : tab.list.outdate(text)));
-    },
     /** Drops the search without a request: what loads from now on goes without it. */
     forget() {
       keyword = '';
       tabs.forEach(({ list }) => list.forget());
     },
-    /** Also loads a tab whose rows are no longer those that the user has asked for. */
     select(tab: Tab) {
       shown.set(tab);
       if (tab.fresh) {
         tab.list.reload(keyword);
-      } else {
-        tab.list.catchUp();
       }
     },
   };

@@ -6,7 +6,7 @@ import { messageRows } from './messageCards';
 
 /** Loads the user's messages of one kind, as cards. */
 export function messageRecords(type: string, toCard: (record: MessageRecord) => Card | undefined) {
-  const list = pagedList<MessageRecord>(page => searchMessageData(type, page, 10), { first: 0, more: 'full', refusal: 'error' });
+  const list = pagedList<MessageRecord>(page => searchMessageData(type, page, 10), { first: 0, refusal: 'error' });
   list.reload();
   return { list, rows: computed(() => messageRows(list.rows(), toCard)) };
 }

@@ -18,7 +18,7 @@ import { workOrderAddress } from './workOrderAddress';
   template: `
     <ion-header><sales-toolbar title="业务通知" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
-      <list-body [list]="messages.list" empty="暂无通知~" unpulled>
+      <list-body [list]="messages.list" empty="暂无通知~">
         @for (row of messages.rows(); track $index) {
           <message-card [card]="row.card" [time]="row.time" (open)="open(row.record)" />
         }

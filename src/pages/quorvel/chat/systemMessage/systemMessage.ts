@@ -19,7 +19,7 @@ const PAGES: Record<number, PlainPage | undefined> = { 3: 'FailAuditPage', 5: 'S
   template: `
     <ion-header><sales-toolbar title="系统消息" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
-      <list-body [list]="messages.list" empty="暂无消息~" unpulled>
+      <list-body [list]="messages.list" empty="暂无消息~">
         @for (row of messages.rows(); track $index) {
           <message-card [card]="row.card" [time]="row.time" (open)="goToPage(row.record)" />
         }

@@ -15,7 +15,7 @@ import { type Card, MessageCard } from '../messageCard';
   template: `
     <ion-header><sales-toolbar [title]="params.title ?? ''" backButton="true" rightIcon="assets/sales-icon/three-point.png" rightName="菜单" /></ion-header>
     <ion-content>
-      <list-body [list]="messageLists" empty="暂无通知~" unpulled>
+      <list-body [list]="messageLists" empty="暂无通知~">
         @for (row of rows(); track $index) {
           <message-card [card]="row.card" [time]="row.entry.createDate" (open)="toProblemFeeback(row.entry)" />
         }

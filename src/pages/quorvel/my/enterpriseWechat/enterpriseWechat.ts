@@ -31,14 +31,12 @@ export class EnterpriseWechatPage {
   private readonly unionId = storedUnionId();
   /** Has the back end fetch the friends from the enterprise chat. The lists load in any case. */
   private readonly synchronised = synchroWechat(this.unionId).catch(() => undefined);
-  /** The last search text. Undefined until the first search, then also an empty text. */
-  private contentQry?: string;
   protected readonly unbound = this.listOf(getUnboundingCusWechat);
   protected readonly lists = tabbedLists([
     { label: '待绑定', list: this.unbound, uncounted: true },
     { label: '已绑定', list: this.listOf(getBindingCusWechat), uncounted: true },
   ]);
-  protected readonly search = wireSearch(text => this.toSearch(text), { onFirstFocus: true });
+  protected readonly search = wireSearch(this.lists);
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);
@@ -58,11 +56,6 @@ export class EnterpriseWechatPage {
     }
   });
 
-  private toSearch(text: string): void {
-    this.contentQry = text;
-    this.lists.reload();
-  }
-
   private async offerLead(reason?: string): Promise<void> {
     if (await ask(reason || '该好友还不是您的潜客', { yes: '去自建' })) {
       void this.stack.push('CreateCluePage');
@@ -70,12 +63,9 @@ export class EnterpriseWechatPage {
   }
 
   private listOf(request: typeof getBindingCusWechat) {
-    return pagedList<EnterpriseChatFriend, string | undefined>(
-      async (offset, _keyword, name) => {
-        await this.synchronised;
-        return request(this.unionId, name, 10, offset);
-      },
-      { step: 10, more: 'any', filter: () => this.contentQry },
-    );
+    return pagedList<EnterpriseChatFriend>(async (offset, keyword) => {
+      await this.synchronised;
+      return request(this.unionId, keyword || undefined, 10, offset);
+    }, { step: 10, ends: 'empty' });
   }
 }

@@ -41,7 +41,7 @@ export class FeedbackPage extends FeedbackArea {
   /** The pictures, and an empty slot for the next one. */
   protected readonly pictures = computed(() => [...this.formData().imageurl, ''].slice(0, 3));
   protected readonly isWait = signal(false);
-  protected readonly questionList = pagedList<FrequentQuestion>(page => getAllFreQues(page, 50), { more: 'hasNext', refusal: 'error' });
+  protected readonly questionList = pagedList<FrequentQuestion>(page => getAllFreQues(page, 50), { refusal: 'error' });
 
   private readonly store = storedStore();
   private readonly userInfo = storedUserInfo();

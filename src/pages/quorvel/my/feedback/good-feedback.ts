@@ -19,7 +19,7 @@ import { FeedbackArea } from './feedbackArea';
 export class GoodFeedbackPage extends FeedbackArea {
   protected readonly lists = pagedList<FeedbackWallEntry>(
     pageNumber => getTotalUpWallDatas({ pageNumber, pageSize: 20 }),
-    { more: 'hasNext', refusal: 'error' },
+    { refusal: 'error' },
   );
   private readonly navigation = inject(Navigation);
 

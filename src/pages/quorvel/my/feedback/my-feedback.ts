@@ -45,6 +45,6 @@ function listOf(replystatus?: QuestionsQuery['replystatus']) {
   const unionid = storedUnionId() || undefined;
   return pagedList<FeedbackEntry>(
     pagenum => getQuestions({ unionid, replystatus, pagenum, pagesize: 20 }),
-    { more: 'hasNext', refusal: 'error' },
+    { refusal: 'error' },
   );
 }

@@ -17,7 +17,7 @@ import { FeedbackArea } from './feedbackArea';
 export class OptimizePage extends FeedbackArea {
   protected readonly feedbackList = pagedList<FeedbackEntry>(
     pagenum => getAllOptimal({ fixupwall: 0, pagenum, pagesize: 30 }),
-    { more: 'hasNext', refusal: 'error' },
+    { refusal: 'error' },
   );
   /** Ends the pull after a second, even if the answer hasn't come yet. */
   protected readonly pulled: Refreshable = {

@@ -39,7 +39,7 @@ export class ActualSalesPage {
     { id: '0', label: '待审核', list: this.listOf('0') },
     { id: '1', label: '已审核', list: this.listOf('1'), fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.lists);
   protected readonly controlsOf = controlsOf;
 
   constructor() {
@@ -77,7 +77,6 @@ export class ActualSalesPage {
       (page, keyword) => getActualSales(dropEmptyFields({
         roleType: RoleType.consultant, actualStatus, dealerCode: this.dealerCode, unionId: this.view.unionId, page, pageSize: 20, keyword,
       })),
-      { more: 'hasNext' },
     );
   }
 }

@@ -27,9 +27,9 @@ import { PageStack } from '#services/navigation/pageStack';
 export class ClueClaim {
   protected readonly clueList = pagedList<ClueRecord, ScreenData | undefined>(
     (offset, contentQry, filter) => getClaimableClues({ offset, limit: 20, contentQry, mark: 99, ...queryOf(filter) }),
-    { step: 20, more: 'full', filter: () => this.formData },
+    { step: 20, ends: 'short', filter: () => this.formData },
   );
-  protected readonly search = wireSearch(this.clueList, { resendOnFocus: true });
+  protected readonly search = wireSearch(this.clueList, { choosing: true });
   protected readonly ticks = ticks(this.clueList);
   protected readonly clueTypeLabel = clueTypeLabel;
 

@@ -36,7 +36,7 @@ export class CluesIntoPage {
     { label: '逾期', list: this.listOf(getOverdueClues) },
     { label: '完成', list: this.completeClueList, fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch(this.lists, { resendOnFocus: true });
+  protected readonly search = wireSearch(this.lists);
   protected readonly clueTypeLabel = clueTypeLabel;
   protected readonly isValid = isValid;
   protected readonly distributionOf = distributionOf;
@@ -73,7 +73,7 @@ export class CluesIntoPage {
   private listOf(request: typeof getCluesToWash) {
     const { unionId } = this.view;
     return pagedList<ClueRecord>(
-      (offset, contentQry) => request(offset, 10, contentQry, unionId), { step: 10, more: 'totalLater', read: readPage<ClueRecord> },
+      (offset, contentQry) => request(offset, 10, contentQry, unionId), { step: 10, read: readPage<ClueRecord> },
     );
   }
 }

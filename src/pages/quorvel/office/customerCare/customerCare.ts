@@ -58,6 +58,6 @@ export class CustomerCarePage {
     return pagedList<CareTaskListItem>((pageNum, text) => {
       const wanted = { contentQry: text, modelName: text, potentialName: text, potentialTel: text };
       return getCustomerCareTasks({ pageNum, pageSize: 10, unionId, timeType, ...wanted }, unionId, tab);
-    });
+    }, { id: timeType && (({ vin, taskType }) => (vin ? `${vin} ${taskType}` : undefined)) }); // in "全部" tasks stay when they are done
   }
 }

@@ -33,7 +33,7 @@ export class DeliveryPicturePage {
 
   protected readonly noAllotList = this.listOf('0');
   protected readonly lists = tabbedLists([{ label: '未绑定', list: this.noAllotList }, { label: '已绑定', list: this.listOf('1'), uncounted: true }]);
-  protected readonly search = wireSearch(this.lists, { alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.lists);
 
   /** The pages opened from here add photos and bind them. */
   ionViewWillEnter(): void {
@@ -67,7 +67,7 @@ export class DeliveryPicturePage {
 
   private listOf(bindStatus: string) {
     return pagedList<DeliveryPictureRecord>(
-      (page, keywords) => getMarketPictures(dropEmptyFields({ bindStatus, keywords, page, pageSize: 10, unionId: this.unionId })), { more: 'hasNext' },
+      (page, keywords) => getMarketPictures(dropEmptyFields({ bindStatus, keywords, page, pageSize: 10, unionId: this.unionId })),
     );
   }
 }

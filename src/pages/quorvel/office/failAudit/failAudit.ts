@@ -29,7 +29,7 @@ import { PageStack } from '#services/navigation/pageStack';
 export class FailAuditPage {
   protected readonly notAuditList = this.listOf(0);
   protected readonly lists = tabbedLists([{ label: '待审核', list: this.notAuditList }, { label: '已审核', list: this.listOf(1) }]);
-  protected readonly search = wireSearch(this.lists);
+  protected readonly search = wireSearch(this.lists, { choosing: true });
   protected readonly ticks = ticks(this.notAuditList);
 
   private readonly stack = inject(PageStack);

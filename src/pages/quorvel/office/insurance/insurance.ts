@@ -38,7 +38,7 @@ export class InsurancePage {
     { id: 'issued', label: '已完成', list: this.listOf('getInsuranceList'), uncounted: true },
     { id: 'cancelled', label: '已取消', list: this.listOf('getCancelList'), uncounted: true },
   ]);
-  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.lists);
 
   ionViewWillEnter(): void {
     this.events.publish('showInsuranceFloatButton');
@@ -68,7 +68,6 @@ export class InsurancePage {
     const { role } = this;
     return pagedList<InsuranceListItem>(
       (page, keyword) => getInsuranceListByType(name, dropEmptyFields({ page, pageSize: 20, keyword, role })),
-      { more: 'hasNext' },
     );
   }
 }

@@ -8,7 +8,7 @@ import { PullRefresh } from '#components/pullRefresh';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
-import { listWithin, pagedList, type PagedList } from '#data/pagedList';
+import { pagedList, type PagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { type ListTab, tabbedLists } from '#data/tabbedLists';
 import { InvitationStatus } from '#services/codes';
@@ -20,6 +20,7 @@ import { toast } from '#services/dialogs/toast';
 import { managerView, type ManagerViewParams } from '#services/navigation/managerView';
 import { pageParams, PageStack } from '#services/navigation/pageStack';
 import { InvitationRow } from './invitationRow';
+import { listWithin } from './listWithin';
 
 interface InvitationTab extends ListTab<unknown> {
   /** The same list with its own type. Missing on the tab with all invitations. */
@@ -38,7 +39,7 @@ export class InvitationsToShopPage {
   protected readonly view = managerView(this.params, '邀约到店');
   protected readonly today = this.daysTab('今日', 1);
   private readonly all = pagedList<InvitationTaskGroups>((offset, keyword) => this.ask(4, offset, keyword), {
-    step: 10, more: 'any', read: groups => (groups ? { rows: [groups as InvitationTaskGroups] } : undefined),
+    step: 10, ends: 'empty', read: groups => (groups ? { rows: [groups as InvitationTaskGroups] } : undefined),
   });
   protected readonly lists = tabbedLists<unknown, InvitationTab>([
     this.today,

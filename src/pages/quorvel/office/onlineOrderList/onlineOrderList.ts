@@ -38,7 +38,7 @@ const washStates: Record<string, string> = { 已清洗: 'washed', 待清洗: 'to
 export class OnlineOrderListPage {
   protected readonly data = pagedList<OnlineOrderLead, FilterResult | undefined>(
     (offset, text, filter) => getOnlineOrderList({ ...queryOf(text, filter), offset }, !!text && !offset),
-    { step: 10, more: 'any', filter: () => this.filter },
+    { step: 10, ends: 'empty', filter: () => this.filter },
   );
   protected readonly search = wireSearch(this.data);
 

@@ -78,5 +78,5 @@ export const facesOf = ({ faceRecords }: FaceGroup): FaceRecord[] => faceRecords
 
 const groupsOf = (status: number) => pagedList<FaceGroup>(
   pageNo => getFaceGroups({ storeId: storedStore()?.code, status, pageNo, pageSize: 10 }),
-  { id: group => group.id, more: 'any' },
+  { id: group => group.id, ends: 'empty' },
 );

@@ -12,6 +12,7 @@ import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { TickBox } from '#components/ticks';
 import { wireSearch } from '#components/wireSearch';
+import { figure } from '#data/figure';
 import { pagedList } from '#data/pagedList';
 import { Submit } from '#data/submit';
 import { sameCode } from '#services/codeDictionaries';
@@ -52,11 +53,11 @@ export class PassengerFlowReception {
   protected readonly canAdd = [1, 3, 4, 6].includes(this.flowStatus);
 
   protected readonly lists = [
-    { title: '今日客流', today: true, visits: this.listOf(1) },
-    { title: '逾期客流', today: false, visits: this.listOf(2) },
+    { title: '今日客流', today: true, ...this.listOf(1) },
+    { title: '逾期客流', today: false, ...this.listOf(2) },
   ];
   protected readonly visits = this.lists.map(list => list.visits);
-  protected readonly search = wireSearch(keyword => this.visits.forEach(list => list.reload(keyword)), { always: true, raw: true });
+  protected readonly search = wireSearch(keyword => this.visits.forEach(list => list.reload(keyword)));
   protected readonly sections = oneOpen(this.lists[0]);
 
   protected readonly desk = inject(FaceDesk);
@@ -135,11 +136,14 @@ export class PassengerFlowReception {
   });
 
   private listOf(listType: number) {
-    const queryOf = (pageNo: number, keyword: string) =>
-      ({ keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType, queryCount: false });
-    return pagedList<ReceptionRecord>((page, keyword) => getReceptions(queryOf(page, keyword)), {
-      more: 'full',
-      count: (page, keyword) => getReceptionCount(queryOf(page, keyword)),
-    });
+    const count = figure(getReceptionCount);
+    const visits = pagedList<ReceptionRecord>((pageNo, keyword) => {
+      const query = { keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType, queryCount: false };
+      if (pageNo === 1) {
+        void count.load(query);
+      }
+      return getReceptions(query);
+    }, { ends: 'short' });
+    return { visits, count };
   }
 }

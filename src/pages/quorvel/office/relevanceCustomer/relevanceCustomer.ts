@@ -34,14 +34,18 @@ export class RelevanceCustomerPage {
   private opened = false;
   private readonly checked = signal<LinkableCustomer | undefined>(undefined);
 
-  protected readonly customers = pagedList<LinkableCustomer>((page, keyword) => this.find(page, keyword), { more: 'full', size: SIZE });
-  protected readonly search = wireSearch(keyword => this.customers.reload(keyword), { start: this.queryVal });
+  protected readonly customers = pagedList<LinkableCustomer>((page, keyword) => this.find(page, keyword), { size: SIZE });
+  protected readonly search = wireSearch(keyword => this.customers.reload(keyword), { choosing: true });
   /** The chosen customer. Another search resets the choice, since the user no longer sees it. */
   protected readonly checkItem = computed(() =>
     this.customers.stale() ? undefined : this.customers.rows().find(customer => customer === this.checked()));
 
   constructor() {
-    this.customers.reload(this.queryVal);
+    if (this.queryVal.trim()) {
+      this.search.search(this.queryVal); // so that a tap into the box, which is empty, shows all customers
+    } else {
+      this.customers.reload();
+    }
   }
 
   ionViewWillLeave(): void {

@@ -33,7 +33,7 @@ export class RepeatConsultantPage {
     { label: '待审核', list: this.notAuditList },
     { label: '已审核', list: this.listOf(1), fresh: true },
   ]);
-  protected readonly search = wireSearch({ reload: text => this.lists.reloadAll(text), forget: () => this.lists.forget() });
+  protected readonly search = wireSearch({ ...this.lists, reload: this.lists.reloadAll }, { choosing: true });
   /** For each row at most one of the two consultants can be ticked. */
   protected readonly oldChecked = ticks(this.notAuditList);
   protected readonly newChecked = ticks(this.notAuditList);

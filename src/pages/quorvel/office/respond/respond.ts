@@ -32,7 +32,7 @@ export class RespondPage {
     { label: '跟进中', list: this.inFollowUp },
     { label: '已关闭', list: listOf(3) },
   ]);
-  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.lists);
 
   private readonly stack = inject(PageStack);
   private readonly submit = inject(Submit);

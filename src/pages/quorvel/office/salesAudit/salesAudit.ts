@@ -37,7 +37,7 @@ export class SalesAuditPage {
     { id: '0', label: '待审核', list: this.listOf('0') },
     { id: '1', label: '已通过', list: this.listOf('1'), fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch({ ...this.lists, reload: this.lists.reloadAll }, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch({ ...this.lists, reload: this.lists.reloadAll });
   protected readonly isSheetDone = isSheetDone;
 
   constructor() {
@@ -85,7 +85,6 @@ export class SalesAuditPage {
       (page, keyword) => getActualSales(dropEmptyFields({
         roleType: RoleType.manager, actualStatus, dealerCode: this.dealerCode, page, pageSize: 20, keyword,
       })),
-      { more: 'hasNext' },
     );
   }
 }

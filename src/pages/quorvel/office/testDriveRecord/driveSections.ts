@@ -5,7 +5,7 @@ import { pagedList } from '#data/pagedList';
 
 /** The lists of today's and earlier test drives. At most one of them is open. */
 export function driveSections(load: (mark: 0 | 1, pageNo: number) => Promise<ApiResponse>) {
-  const listOf = (mark: 0 | 1) => pagedList<TestDriveRecord>(pageNo => load(mark, pageNo), { more: 'any' });
+  const listOf = (mark: 0 | 1) => pagedList<TestDriveRecord>(pageNo => load(mark, pageNo), { ends: 'empty' });
   const today = { label: '今日试驾', list: listOf(1), past: false };
   const sections = [today, { label: '历史记录', list: listOf(0), past: true }];
   return {

@@ -29,10 +29,10 @@ export class TestDriveSearchCarPage {
     1: { label: '试驾中', icon: 'choose4', look: 'driven' },
     2: { label: '维修', icon: 'choose4' },
   };
-  protected readonly cars: PagedList<TestDriveCar> = pagedList((_, vin) => this.find(vin), { more: 'none' });
+  protected readonly cars: PagedList<TestDriveCar> = pagedList((_, vin) => this.find(vin), { ends: 'first' });
   /** The marked car. A new list has no mark, but the last choice is still handed back. */
   protected readonly marked = signal<TestDriveCar | undefined>(undefined);
-  protected readonly search = wireSearch(this.cars);
+  protected readonly search = wireSearch(this.cars, { choosing: true });
 
   private readonly stack = inject(PageStack);
 

@@ -33,9 +33,9 @@ export class BindCustomerPage {
 
   protected readonly noAllotList = pagedList<ActualSalesRow>(
     (page, keywords) => getNeedBindActual(dropEmptyFields({ dealerCode: this.dealerCode, keywords, page, pageSize: 20 })),
-    { more: 'hasNext', refusal: 'error' },
+    { refusal: 'error' },
   );
-  protected readonly search = wireSearch(this.noAllotList, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.noAllotList);
 
   constructor() {
     this.noAllotList.reload();

@@ -28,7 +28,7 @@ export class MpCluePage {
   }, () => this.data.reload());
   protected readonly data = pagedList<MonthClue, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageQueryClueInfo({ ...queryOf(filter), contentQry, offset }, !!contentQry && !offset),
-    { step: 10, more: 'any', filter: this.filter.chosen },
+    { step: 10, ends: 'empty', filter: this.filter.chosen },
   );
   protected readonly search = wireSearch(this.data);
   protected readonly tagsOf = tagsOf;

@@ -35,7 +35,7 @@ export class MpFailAuditPage {
   );
   protected readonly data = pagedList<DefeatedCustomer, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageFailListInfo({ ...queryOf(filter), contentQry, offset }),
-    { step: 10, more: 'totalLater', filter: this.filter.chosen },
+    { step: 10, filter: this.filter.chosen },
   );
   protected readonly search = wireSearch(this.data);
 

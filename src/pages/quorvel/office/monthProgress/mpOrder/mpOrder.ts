@@ -30,23 +30,24 @@ export class MpOrderPage {
   private readonly stack = inject(PageStack);
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly unionId = storedUnionId();
-  /** Requests have no keyword before the first search, and after that also an empty one. */
-  private hasSearched = false;
   protected readonly filter = monthFilter({
     dateName: '创建日期', brandList: true, orderStatusList: true, consultant: storedRole() === 'sales_manager', carModel: true, customerSource: true,
-  }, ({ screenData: { orderStatusArr: [status] } }) => this.lists.reloadShown(undefined, this.lists.tabs.find(({ id }) => id === status)));
+  }, ({ screenData: { orderStatusArr: [status] } }) => {
+    const tab = this.lists.tabs.find(({ id }) => id === status);
+    this.lists.select(tab ?? this.lists.shown());
+  });
 
   protected readonly lists = tabbedLists([
-    { id: '0', label: '待配车', list: this.listOf('0') },
-    { id: '1', label: '已配车', list: this.listOf('1') },
-    { id: '2', label: '已实销', list: this.listOf('2'), uncounted: true },
-    { id: '3', label: '已取消', list: this.listOf('3'), uncounted: true },
+    { id: '0', label: '待配车', list: this.listOf('0'), fresh: true },
+    { id: '1', label: '已配车', list: this.listOf('1'), fresh: true },
+    { id: '2', label: '已实销', list: this.listOf('2'), fresh: true, uncounted: true },
+    { id: '3', label: '已取消', list: this.listOf('3'), fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch(keyword => this.toSearch(keyword), { onFirstFocus: true });
+  protected readonly search = wireSearch(this.lists);
   protected readonly isSheetDone = isSheetDone;
 
   constructor() {
-    this.lists.reload();
+    this.lists.reloadAll();
   }
 
   ionViewWillEnter(): void {
@@ -63,19 +64,14 @@ export class MpOrderPage {
     void this.stack.push('DeliveryConfirmationPage', { item });
   }
 
-  private toSearch(keyword: string): void {
-    this.hasSearched = true;
-    this.lists.reloadShown(keyword);
-  }
-
   private listOf(orderStatus: string) {
     const { dealerCode, unionId } = this;
     return pagedList<OrderListItem, FilterResult | undefined>(
       (page, keyword, filter) => getMonthOrders({
         dealerCode, unionId, ...(filter && queryOf(filter)), orderStatus, roleType: monthRoleType(), page, pageSize: 20,
-        keyword: this.hasSearched ? keyword : undefined,
+        keyword: keyword || undefined,
       }),
-      { more: 'hasNext', filter: this.filter.chosen },
+      { filter: this.filter.chosen },
     );
   }
 }

@@ -8,6 +8,7 @@ import { resultLabel } from '#components/reception/visits';
 import { SalesSearch } from '#components/salesSearch';
 import { SalesToolbar } from '#components/salesToolbar';
 import { wireSearch } from '#components/wireSearch';
+import { figure } from '#data/figure';
 import { pagedList } from '#data/pagedList';
 import { sameCode } from '#services/codeDictionaries';
 import { type FilterResult, wholeDays } from '#services/navigation/filter';
@@ -28,14 +29,15 @@ export class MpPassengerFlowReceptionPage {
   protected readonly filter = monthFilter({
     dateName: '日期', consultant: true, consultantLabel: '接待顾问', purpose: true, isInvited: true, passengerArrivalTimes: true,
   }, () => this.data.reload());
-  protected readonly data = pagedList<MonthReception, FilterResult | undefined>(
-    (pageNo, keyword, filter) => getReceptionOfCurrentMonth({ ...queryOf(filter), keyword, pageNo }, !!keyword && pageNo === 1),
-    {
-      more: 'any',
-      filter: this.filter.chosen,
-      count: (pageNo, keyword, filter) => getReceptionOfCurrentMonthCount({ ...queryOf(filter), keyword }, !!keyword && pageNo === 1),
-    },
-  );
+  protected readonly count = figure(getReceptionOfCurrentMonthCount);
+  protected readonly data = pagedList<MonthReception, FilterResult | undefined>((pageNo, keyword, filter) => {
+    const query = { ...queryOf(filter), keyword };
+    const searches = !!keyword && pageNo === 1;
+    if (pageNo === 1) {
+      void this.count.load(query, searches);
+    }
+    return getReceptionOfCurrentMonth({ ...query, pageNo }, searches);
+  }, { ends: 'empty', filter: this.filter.chosen });
   protected readonly search = wireSearch(this.data);
   protected readonly linesOf = linesOf;
 

@@ -43,9 +43,9 @@ export class MpPotentialCustomerPage {
   }, () => this.data.reload());
   protected readonly data = pagedList<MonthPotentialCustomerRow, FilterResult | undefined>(
     (offset, contentQry, filter) => getManageQueryCustInfo({ ...queryOf(filter), contentQry, offset }, !!contentQry && !offset),
-    { step: 10, id: row => row.POTENTIAL_CUSTOMERS_ID, more: 'any', filter: this.filter.chosen },
+    { step: 10, id: row => row.POTENTIAL_CUSTOMERS_ID, ends: 'empty', filter: this.filter.chosen },
   );
-  protected readonly search = wireSearch(this.data);
+  protected readonly search = wireSearch(this.data, { choosing: true });
   protected readonly ticks = ticks(this.data, isTickable);
   protected readonly isTickable = isTickable;
 

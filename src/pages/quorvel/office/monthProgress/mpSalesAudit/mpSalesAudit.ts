@@ -36,17 +36,17 @@ export class MpSalesAuditPage {
   private readonly unionId = storedUnionId();
   protected readonly filter = monthFilter({
     dateName: '审核时间', consultant: storedRole() === 'sales_manager', brandList: true, carModel: true, customerSource: true,
-  }, () => this.lists.reloadShown());
+  }, () => this.lists.reload());
 
   protected readonly lists = tabbedLists([
-    { id: '0', label: '已通过', list: this.listOf('0'), uncounted: true },
-    { id: '1', label: '退车中', list: this.listOf('1'), uncounted: true },
-    { id: '2', label: '已退车', list: this.listOf('2'), uncounted: true },
+    { id: '0', label: '已通过', list: this.listOf('0'), fresh: true, uncounted: true },
+    { id: '1', label: '退车中', list: this.listOf('1'), fresh: true, uncounted: true },
+    { id: '2', label: '已退车', list: this.listOf('2'), fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch(keyword => this.lists.reloadShown(keyword));
+  protected readonly search = wireSearch(this.lists);
 
   constructor() {
-    this.lists.reload();
+    this.lists.reloadAll();
   }
 
   protected levelOf({ status }: ActualSalesRow): number | undefined {
@@ -71,7 +71,7 @@ export class MpSalesAuditPage {
     return pagedList<ActualSalesRow, FilterResult | undefined>(
       (page, keyword, filter) =>
         getDealActual({ dealerCode, unionId, ...(filter && queryOf(filter)), roleType: monthRoleType(), type, page, pageSize: 20, keyword }),
-      { more: 'hasNext', filter: this.filter.chosen, read: readDeals },
+      { filter: this.filter.chosen, read: readDeals },
     );
   }
 }

@@ -49,7 +49,7 @@ export class DeliveryPersonPage {
   }, { refusal: 'error' });
   protected readonly person = signal<Employee | undefined>(undefined);
   protected readonly term = signal('');
-  protected readonly search = wireSearch(keyword => this.loadStaff(keyword), { alwaysOnCancel: true });
+  protected readonly search = wireSearch(keyword => this.loadStaff(keyword));
   private readonly time = signal('');
 
   protected readonly loading = firstLoad(async refuse => {

@@ -43,7 +43,7 @@ export class DeliveryTaskPage {
     { id: '1', label: '已交车', list: this.listOf('1') },
     { id: '2', label: '已取消', list: this.listOf('2'), uncounted: true },
   ]);
-  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.lists);
 
   /** A page that was opened from here may have changed the state of any task. */
   ionViewWillEnter(): void {
@@ -91,7 +91,6 @@ export class DeliveryTaskPage {
   private listOf(consignorCode: string) {
     return pagedList<DeliveryMission>(
       (page, keyword) => getDeliveryMissionList(dropEmptyFields({ consignorCode, unionId: this.unionId, page, pageSize: 20, keyword })),
-      { more: 'hasNext' },
     );
   }
 }

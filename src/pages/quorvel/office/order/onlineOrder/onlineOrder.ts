@@ -45,9 +45,9 @@ export class OnlineOrderPage {
       const { potentialCustomerId, quote } = this.params;
       return getSmpsOrderListInfo(dropEmptyFields({ potentialCustomerId, offset, limit: 10, keyword, showAll: !!quote }));
     },
-    { first: 0, more: 'full' },
+    { first: 0, ends: 'short' },
   );
-  protected readonly search = wireSearch(this.list, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.list);
   private readonly token = figure(getTtbClientToken, { refusal: 'error' });
 
   constructor() {

@@ -55,7 +55,7 @@ export class OrderPage {
     { id: '2', label: '已实销', list: this.listOf('2') },
     { id: '3', label: '已取消', list: this.listOf('3'), fresh: true, uncounted: true },
   ]);
-  protected readonly search = wireSearch(this.lists, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.lists);
   protected readonly isSheetDone = isSheetDone;
 
   /** A page that was opened from here may have changed the state of any order. */
@@ -138,7 +138,7 @@ export class OrderPage {
       (page, keyword, filter) => getOrders(dropEmptyFields({
         dealerCode: this.dealerCode, unionId: this.view.unionId, ...(filter && queryOf(filter)), orderStatus, page, pageSize: 20, keyword,
       })),
-      { more: 'hasNext', filter: () => this.filter },
+      { filter: () => this.filter },
     );
   }
 }

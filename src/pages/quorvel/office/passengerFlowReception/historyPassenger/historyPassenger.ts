@@ -23,9 +23,9 @@ export class HistoryPassengerPage {
   protected readonly view = managerView(this.params, '历史客流');
   protected readonly visits = pagedList<ReceptionRecord>(
     (pageNo, keyword) => getReceptions({ keyword, unionId: this.view.unionId, pageNo, pageSize: 10, listType: 3, queryCount: false }),
-    { more: 'none', read: data => ({ rows: (data as { list?: ReceptionRecord[] } | null)?.list ?? [] }) },
+    { ends: 'first', read: data => ({ rows: (data as { list?: ReceptionRecord[] } | null)?.list ?? [] }) },
   );
-  protected readonly search = wireSearch(this.visits, { always: true, raw: true });
+  protected readonly search = wireSearch(this.visits);
   protected readonly visitLines = visitLines;
   protected readonly resultLabel = resultLabel;
 

@@ -22,9 +22,9 @@ export class QuestionHistoryPage {
   private readonly sale_code = storedStore()?.code;
   protected readonly list = pagedList<WorkOrder>(
     (page, keyword) => getWorkOrderSaleList(dropEmptyFields({ page, size: 20, sale_code: this.sale_code, keyword })),
-    { more: 'hasNext', refusal: 'error' },
+    { refusal: 'error' },
   );
-  protected readonly search = wireSearch(this.list, { resendOnFocus: true, alwaysOnCancel: true });
+  protected readonly search = wireSearch(this.list);
 
   private readonly stack = inject(PageStack);
 

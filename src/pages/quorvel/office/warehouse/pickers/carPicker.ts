@@ -59,12 +59,12 @@ export abstract class CarPicker<Order extends { vehicles?: Car[] }> {
     const { formData = {} as Order, type } = this.params;
     this.applying = type === 'apply';
     const served = this.applying ? this.stock() : pagedList<Car>(
-      () => setup.load(formData), { read: setup.nested ? readNested : readRows, more: 'none', refusal: 'warn' },
+      () => setup.load(formData), { read: setup.nested ? readNested : readRows, ends: 'first', refusal: 'warn' },
     );
     this.selection.set(this.applying ? [...(formData.vehicles ?? [])] : []);
     // Ticked rows move to the top only with the next answer, so that the list doesn't change while the user taps.
     this.list = { ...served, rows: computed(() => withTickedFirst(untracked(this.selection), served.rows())) };
-    this.search = wireSearch(served, { raw: true, alwaysOnCancel: true, onCancel: () => (this.levels = noLevels) });
+    this.search = wireSearch(served, { onCancel: () => (this.levels = noLevels) });
     coverWhile(() => served.busy() && !this.search.isOpen());
     served.reload();
   }

@@ -42,7 +42,7 @@ export abstract class DealerPicker {
       (pageNum, dealerCode) => getAllocationDealerInfo({ dealerCode, pageNum, limit: 30, selfDealerCode, type }),
       { refusal: 'warn' },
     );
-    this.search = wireSearch(this.dealers, { raw: true, alwaysOnCancel: true });
+    this.search = wireSearch(this.dealers);
     this.chosen = signal(this.params.formData?.[field] ?? '');
     coverWhile(() => this.dealers.busy() && !this.search.isOpen());
     this.dealers.reload();

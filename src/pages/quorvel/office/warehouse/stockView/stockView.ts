@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import {
   getInventoryCollect, quotedList, type StockCollectQuery, type StockCollectRow, type StockDetailFilter, type VehicleLevels,
@@ -31,20 +31,16 @@ export class StockViewPage {
   private keyword?: string;
 
   protected readonly dealerList = signal((storedStoreList() ?? []).map(store => ({ ...store, checked: store.code === this.dealerCode })));
-  protected readonly list = pagedList<StockCollectRow, Omit<StockCollectQuery, 'limit' | 'pageNum'>>(
+  private readonly served = pagedList<StockCollectRow, Omit<StockCollectQuery, 'limit' | 'pageNum'>>(
     (pageNum, _, filter) => getInventoryCollect({ ...filter, limit: 30, pageNum }),
-    {
-      filter: () => ({ dealerCodes: this.dealerCodes, ...this.levels, marketNaming: this.keyword }),
-      refusal: 'warn', always: true, blank: true,
-    },
+    { filter: () => ({ dealerCodes: this.dealerCodes, ...this.levels, marketNaming: this.keyword }), refusal: 'warn', always: true },
   );
-  protected readonly search = wireSearch(
-    keyword => {
-      this.keyword = keyword;
-      this.list.reload();
-    },
-    { resendOnFocus: true, alwaysOnCancel: true },
-  );
+  /** Blank until the rows are there that were asked for. */
+  protected readonly list = { ...this.served, rows: computed(() => (this.served.stale() ? [] : this.served.rows())) };
+  protected readonly search = wireSearch(keyword => {
+    this.keyword = keyword;
+    this.list.reload();
+  });
 
   constructor() {
     coverWhile(() => this.list.busy() && !this.search.isOpen());

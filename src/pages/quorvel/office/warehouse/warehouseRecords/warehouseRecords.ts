@@ -30,7 +30,7 @@ export class WarehouseRecordsPage {
   private readonly dealerCode = storedStore()?.code ?? '';
   private readonly filing = new Filing();
   protected readonly list: PagedList<WarehouseFiling> = pagedList(() => searchWarehouseRecord(this.dealerCode), {
-    more: 'none',
+    ends: 'first',
     refusal: 'warn',
     read: data => readPage(data) ?? { rows: this.list.rows() }, // an answer without warehouses keeps the old rows
   });

@@ -36,7 +36,7 @@ export class FaceUpdate {
     this.faceArrs().filter(({ faceImageUrl }) => !this.linkedCustomerFaceUrl || faceImageUrl !== this.linkedCustomerFaceUrl));
   protected readonly mark = signal({ id: this.params.primaryFaceRecordId ?? '', url: this.params.faceInitUrl ?? '' });
 
-  protected readonly untreated = pagedList<FaceRecord>(pageNo => getFaceRecords({ status: 0, pageNo, pageSize: 40 }), { more: 'any' });
+  protected readonly untreated = pagedList<FaceRecord>(pageNo => getFaceRecords({ status: 0, pageNo, pageSize: 40 }), { ends: 'empty' });
   /** Faces that the user has removed, the latest first. They can be added again. */
   private readonly removed = signal<FaceRecord[]>([]);
   protected readonly offer = computed(() => {

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
 import { changeVehicleLock, getInventoryCollectDetail, type StockDetailFilter, type StockDetailRow } from '#api/stock';
 import { ListBody } from '#components/listBody';
@@ -36,11 +36,13 @@ export class StockViewDetailPage {
   protected readonly title = this.filter.marketNaming ? `${this.filter.marketNaming}_库存明细` : '库存明细';
   /** Sent if there is no search text: an empty text, and nothing after a cancelled search. */
   private noVin: '' | undefined = '';
-  protected readonly list = pagedList<StockDetailRow>(
+  private readonly served = pagedList<StockDetailRow>(
     (pageNum, vin) => getInventoryCollectDetail({ ...this.filter, pageNum, limit: 20, vin: vin || this.noVin }),
-    { refusal: 'warn', always: true, blank: true },
+    { refusal: 'warn', always: true },
   );
-  protected readonly search = wireSearch(this.list, { alwaysOnCancel: true, onCancel: () => (this.noVin = undefined) });
+  /** Blank until the rows are there that were asked for. */
+  protected readonly list = { ...this.served, rows: computed(() => (this.served.stale() ? [] : this.served.rows())) };
+  protected readonly search = wireSearch(this.list, { onCancel: () => (this.noVin = undefined) });
   /** The expanded rows. Rows of a new answer aren't. */
   protected readonly open = signal<readonly StockDetailRow[]>([]);
 
