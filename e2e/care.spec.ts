@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, expect, test } from './phone.ts';
+import { back, expect, loseAnswer, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const list = (page: Page) => page.locator('page-customer-care');
@@ -58,11 +58,14 @@ test('a buyer is called, listened to again and looked after', async ({ page, sig
   await form(page).getByRole('button', { name: '保存' }).click();
   await expect(page.locator('ion-toast.warn', { hasText: '该任务已关闭' })).toBeVisible();
   await failNext(`${api}/customer-cares/task/`, { body: { code: 409, msg: '记录正在更新' } });
+  await loseAnswer(page, 'customer-cares');
   const saving = page.waitForRequest(`**${api}/customer-cares`);
   await form(page).getByRole('button', { name: '保存' }).click();
   expect((await saving).postDataJSON()).toMatchObject({
     communicationWay: '15161007', careResult: '1', custmEvaluate: '0', comment: '消息未回复', custmTaskId: '600001', creator: '林禾',
   });
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await back(page);
   await expect(form(page)).toHaveCount(0);
   await expect(page.getByText('记录正在更新')).toBeVisible();
   await expect(history(page)).toHaveCount(1);
@@ -73,6 +76,16 @@ test('a buyer is called, listened to again and looked after', async ({ page, sig
   await expect(history(page).first().locator('p')).toHaveText(['购车1天后关怀', '无法联系', '消息未回复']);
   await expect(history(page).first().getByRole('button', { name: '查看照片' })).toBeVisible();
   await expect(stage(page)).toContainText('购车后7天回访');
+
+  await hub(page).getByRole('button', { name: '添加关怀记录' }).click();
+  await form(page).getByRole('button', { name: '电话' }).click();
+  await form(page).getByRole('button', { name: '完成' }).click();
+  await form(page).getByRole('button', { name: '客户评价' }).click();
+  await page.getByRole('button', { name: '确认' }).click();
+  await form(page).getByPlaceholder('输入内容').fill('很满意');
+  await form(page).getByRole('button', { name: '保存' }).click();
+  await expect(form(page)).toHaveCount(0);
+  await expect(history(page)).toHaveCount(3);
 });
 
 test('a manager finds the buyers of a consultant, and only looks at them', async ({ page, signIn }) => {

@@ -5,7 +5,8 @@ import type { DeliverySheet, VehicleInfo } from '#api/delivery';
 import type { OrderListItem, OrderRecord } from '#api/orders';
 import type { FaceRecord, ReceptionRecord } from '#api/reception';
 import { day, now } from '../demo/clock.ts';
-import { expect, pick, sessionOf, test } from './phone.ts';
+import { models } from '../demo/seed/vehicles.ts';
+import { expect, loseAnswer, pick, sessionOf, test } from './phone.ts';
 
 /** Returns a function that sends a colleague's requests: with a `body` to save, without one to load. */
 async function colleague(url: string, account: string) {
@@ -75,10 +76,7 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
   await failNext('/assistant/api/v1/getDeliveryByOrderNo', { body: { code: 409, msg: '暂时无法查询交车单' } });
   await sheet.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('暂时无法查询交车单')).toBeVisible(); // and no new sheet replaces the one that is there
-  await page.route('**/saveDelivery', async route => { // it is saved, but the answer gets lost
-    await route.fetch();
-    await route.abort();
-  }, { times: 1 });
+  await loseAnswer(page, 'saveDelivery');
   await sheet.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('网络异常')).toBeVisible();
   await sheet.locator('textarea').fill(saved.remark);
@@ -102,6 +100,7 @@ test('a delivery sheet that a colleague has begun is gone on with, and holds wha
   page.on('request', sent => sent.url().endsWith('saveDelivery') && saves.push(sent.url()));
   await sheet.getByRole('button', { name: '保存' }).click();
   await expect(sheet).toContainText('电子交车单签名');
+  await expect(sheet.locator('textarea')).toHaveValue('周末交车'); // what was signed, not what was typed since
   await expect(page.locator('ion-loading')).toHaveCount(0);
   expect(saves).toEqual([]);
 });
@@ -209,6 +208,25 @@ test('an order and a sale hold what both have changed', async ({ page, server, s
   expect(await manager(`actualSales/getActualSalesInfo?actualNo=${sale.actualNo}`)).toMatchObject({ vehiclePrice: 87654, wechat: 'wx-100' });
 });
 
+test('a colleague\'s new model keeps its colour and price, whatever colour was chosen for the old one', async ({ page, server, signIn }) => {
+  await signIn('consultant');
+  const manager = await colleague(server.url, 'manager');
+  await page.getByRole('button', { name: '办公' }).click();
+  await page.getByRole('button', { name: /订单任务/ }).click();
+  const loaded = page.waitForResponse(/getOrderInfo/);
+  await page.locator('order-row').filter({ has: page.getByRole('button', { name: '配车' }) }).first().locator('.name').click();
+  const order: OrderRecord = (await (await loaded).json()).data;
+  const form = page.locator('page-order-details');
+  await form.getByRole('button', { name: '车辆颜色' }).click();
+  await pick(page, '岩石灰');
+  const { id: model, name: modelName } = models.find(({ id }) => id !== order.model)!;
+  const changed = { model, modelName, color: '云母白', buyTotal: 87654 };
+  await manager('updateOrder', { ...order, ...changed });
+  await form.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('保存订单成功！')).toBeVisible();
+  expect(await manager(`getOrderInfo?orderNo=${order.orderNo}`)).toMatchObject(changed);
+});
+
 test('a car of the order\'s colour keeps it when the order gets another one before the car is matched', async ({ page, server, signIn }) => {
   await signIn('consultant');
   const manager = await colleague(server.url, 'manager');
@@ -228,10 +246,10 @@ test('a car of the order\'s colour keeps it when the order gets another one befo
   await sale.getByRole('button', { name: /^VIN/ }).click();
   await page.locator('page-vin').getByRole('button', { name: '保存' }).click();
   await expect(sale).toContainText(vin);
-  await manager('updateOrder', { ...order, color: '云母白' });
+  await manager('updateOrder', { ...order, color: '云母白', address: '春禾路9号' });
   await sale.getByRole('button', { name: '保存' }).click();
   await expect(sale).toHaveCount(0);
-  expect(await manager(`actualSales/getActualSalesInfo?actualNo=${order.orderNo}`)).toMatchObject({ vin, color });
+  expect(await manager(`actualSales/getActualSalesInfo?actualNo=${order.orderNo}`)).toMatchObject({ vin, color, address: '春禾路9号' });
 });
 
 test('a visitor whom the front desk has written down meanwhile keeps name, number and face', async ({ page, server, signIn }) => {

@@ -126,7 +126,13 @@ test('the further details come back to the form, which saves them', async ({ pag
   await page.getByRole('button', { name: '意向级别' }).click();
   await page.getByRole('button', { name: '确认' }).click();
   const region = { province: '1', city: '1-1', district: '1-1-1' };
-  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({ postName: '厨师', showPoint: '价格,动力', isUsedCar: '0', intentLevel: '15191005', ...region });
+  await page.route('**/potential/follow/info?*', async route => { // a colleague has added the WeChat account
+    const { data } = await (await route.fetch()).json();
+    await route.fulfill({ json: { code: 200, data: { ...data, OPEN_ID: 'wx-100002' } } });
+  }, { times: 1 });
+  expect(await save(page, 'updatePotentialCustomer')).toMatchObject({
+    postName: '厨师', showPoint: '价格,动力', isUsedCar: '0', intentLevel: '15191005', openId: 'wx-100002', ...region,
+  });
 });
 
 for (const { name, open, path, field } of [
@@ -168,10 +174,11 @@ test('the demand analysis compares whole codes and keeps those that are no longe
   await expect(hub(page)).toBeVisible();
 });
 
-test('a customer without a demand analysis gets one', async ({ page }) => {
+test('a customer without a demand analysis gets one', async ({ page, failNext }) => {
   await openDemand(page, 100002);
   await demandForm(page).getByRole('group', { name: '购车决策人' }).getByRole('button', { name: '本人' }).click();
-  expect(await save(page, 'saveRequirementAnalysis')).toMatchObject({ purchaseDecisionMarker: '1', vehicleUse: '' });
+  await failNext(`${api}/100002/getRequirementAnalysis`, { body: { code: 200, data: { vehicleUse: '4' } } }); // a colleague has begun one
+  expect(await save(page, 'saveRequirementAnalysis')).toMatchObject({ purchaseDecisionMarker: '1', vehicleUse: '4' });
   await expect(demandForm(page)).toHaveCount(0);
   await expect(hub(page)).toContainText('本人');
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './phone.ts';
+import { expect, sessionOf, test } from './phone.ts';
 
 const SEARCH = '/assistant/api/v1/potential/follow/search';
 
@@ -32,7 +32,7 @@ const pull = async (page: Page) => {
   await page.mouse.up();
 };
 
-test('a list goes on to its end, also after a page that failed', async ({ page, signIn, failNext }) => {
+test('a list goes on to its end, also after a page that failed or a customer who was given away', async ({ page, server, request, signIn, failNext }) => {
   await signIn('consultant');
   await openList(page);
   await tab(page, '逾期').click();
@@ -45,10 +45,17 @@ test('a list goes on to its end, also after a page that failed', async ({ page, 
   await toEnd(page);
   await failed;
   await expect(rows(page)).toHaveCount(10);
+  const phone = await rows(page).first().locator('.who > span').textContent();
+  const { origins: [{ localStorage }] } = await sessionOf(server.url, 'manager');
+  const given = await request.post('/assistant/api/v1/potentialCustomerAssign', {
+    headers: { Authorization: localStorage.find(({ name }) => name === 'access_token')!.value, dealerCode: 'S01' },
+    data: { potentialCustomersId: `100${phone!.slice(-3)}`, consultantId: 7010, transferInvitation: 10041001 },
+  });
+  expect((await given.json()).code).toBe(200);
   while (await rows(page).count() < total) {
     const held = await rows(page).count();
     await toEnd(page);
-    await expect(rows(page)).toHaveCount(Math.min(held + 10, total));
+    await expect.poll(() => rows(page).count()).toBeGreaterThan(held);
   }
   await expect(page.getByText('没有更多了')).toBeVisible();
   const phones = await rows(page).locator('.who > span').allTextContents();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, expect, test } from './phone.ts';
+import { back, expect, loseAnswer, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const tab = (page: Page) => page.locator('page-chat');
@@ -136,7 +136,7 @@ test('messages lead to what they are about', async ({ page, signIn }) => {
   await expect(order.getByAltText('工单照片')).toBeVisible();
 });
 
-test('the store answers what a customer has written', async ({ page, signIn, failNext }) => {
+test('the store answers what a customer has written', async ({ page, signIn }) => {
   await signIn('consultant');
   await openChats(page);
   await row(page, '用车专区').click();
@@ -152,10 +152,11 @@ test('the store answers what a customer has written', async ({ page, signIn, fai
   const save = feedback.getByRole('button', { name: '提交' });
   await save.click();
   await reply.fill('请明天到店检查');
-  await failNext(`${api}/feedback/saveFollowRecord`, { status: 502 });
+  await loseAnswer(page, 'feedback/saveFollowRecord');
   await save.click();
   await expect(page.getByText('网络异常')).toBeVisible();
   await expect(reply).toHaveValue('请明天到店检查');
+  await expect(feedback.locator('article').last()).toContainText('请明天到店检查'); // so nobody need send it again
   await save.click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(feedback).toHaveCount(0);

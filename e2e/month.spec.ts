@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { day } from '../demo/clock.ts';
-import { back, expect, sessionOf, test } from './phone.ts';
+import { back, expect, loseAnswer, sessionOf, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const drawer = (page: Page) => page.locator('page-screen-view');
@@ -68,10 +68,7 @@ test('a manager gives customers to another consultant, where the whole country i
     await picker.getByRole('button', { name: '确定' }).click();
     await card.getByRole('button', { name: '确定' }).click();
   };
-  await page.route('**/potentialCustomerAssign', async route => { // they are handed over, but the answer gets lost
-    await route.fetch();
-    await route.abort();
-  }, { times: 1 });
+  await loseAnswer(page, 'potentialCustomerAssign');
   await giveTo('孟舟');
   await expect(rows.filter({ hasText: '顾问:孟舟' })).toHaveCount(2);
   await card.getByRole('button', { name: '取消' }).click();

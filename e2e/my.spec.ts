@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Page } from '@playwright/test';
-import { back, expect, sessionOf, test } from './phone.ts';
+import { back, expect, loseAnswer, sessionOf, test } from './phone.ts';
 
 const api = '/assistant/api/v1';
 const menus = (store: string) => `${api}/person/dealer/${store}/menus`;
@@ -223,6 +223,11 @@ test('chat friends are bound to their customers, or lead to a new lead', async (
   await friend('吴思远').getByRole('button', { name: '绑定' }).dblclick();
   await expect(page.getByText('绑定成功')).toBeVisible();
   await expect(friend('吴思远')).toHaveCount(0);
+  const next = friend('赵一诺');
+  await loseAnswer(page, 'weChat/bindingCusWechat');
+  await next.getByRole('button', { name: '绑定' }).click();
+  await expect(page.getByText('网络异常')).toBeVisible();
+  await expect(next).toHaveCount(0);
   await page.getByRole('tab', { name: '已绑定' }).click();
   await expect(friend('吴思远')).toBeVisible();
   await page.getByRole('tab', { name: '待绑定' }).click();

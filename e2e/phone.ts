@@ -94,6 +94,12 @@ export async function pick(page: Page, text?: string, position = 0) {
   await expect(sheet).toHaveCount(0);
 }
 
+/** The next request to a path reaches the server, but its answer gets lost. */
+export const loseAnswer = (page: Page, path: string) => page.route(`**/${path}`, async route => {
+  await route.fetch();
+  await route.abort();
+}, { times: 1 });
+
 /** The content of the browser's storage after a sign-in. */
 export async function sessionOf(url: string, account: string) {
   const answer = await fetch(`${url}sso/auth/realms/vexa/protocol/openid-connect/token`, {

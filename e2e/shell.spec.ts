@@ -83,6 +83,10 @@ test('a notification without a page asks nothing about what is saved and waits f
   await page.locator('order-row:visible').filter({ hasText: '未完成电子交车单' }).first().getByRole('button', { name: '电子交车单' }).click();
   const sheet = page.locator('page-delivery-confirmation');
   await sheet.locator('textarea').fill('周末交车');
+  await sheet.getByRole('button', { name: '上传图片' }).click();
+  await page.getByRole('button', { name: '相册' }).click();
+  await page.getByRole('dialog', { name: '相册' }).getByRole('button', { name: '驾驶证' }).click();
+  await expect(sheet.getByRole('button', { name: '查看图片' })).not.toHaveCount(0);
   await sheet.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('扫码打开小程序签字')).toBeVisible();
   await page.evaluate(() => window.demoPhone!.notify({ text: '您有一条新的厂发线索' }));

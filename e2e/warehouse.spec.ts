@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { back, expect, test } from './phone.ts';
+import { back, expect, loseAnswer, test } from './phone.ts';
 
 const api = '/assistant/api/vexa';
 
@@ -60,10 +60,7 @@ test('an allocation is applied for, audited, sent off and, once cancelled, gone'
   await list.getByRole('tab', { name: '已审核' }).click();
   const approved = list.locator('.card', { hasText: id });
   await approved.click();
-  await page.route('**/allocation/outStock', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswer(page, 'allocation/outStock');
   await form.getByRole('button', { name: '调拨发车' }).click();
   await sure(page);
   await expect(page.getByText('网络异常')).toBeVisible();
@@ -343,10 +340,10 @@ test('outlet and warehouses are filed from where the phone is', async ({ page, s
   await open(page, '网点备案');
   await outlet.getByRole('button', { name: '申请' }).click();
   await box.getByPlaceholder('输入内容').fill('扩建展厅');
+  await loseAnswer(page, 'confirmBranchesRecordService*');
   expect(await filed()).toMatchObject({ precision: '104.1', latitude: '30.6' });
   await expect(outlet).toContainText('备案状态： 待审核');
   await expect(outlet).toContainText('扩建展厅');
-  await outlet.getByRole('button', { name: '申请' }).click();
   await failNext(`${api}/branchesRecord`, { body: { code: 200, msg: '', data: null } });
   await file();
   await expect(page.getByText('操作失败！还有数据未审核！')).toBeVisible();
