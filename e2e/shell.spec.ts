@@ -13,6 +13,24 @@ test('a tapped notification opens its page over the tab, and back closes it', as
   await expect(page.getByRole('button', { name: '首页' })).toBeInViewport();
 });
 
+test('the browser\'s back button goes back in the app, and leaves it from the first tab', async ({ page, signIn }) => {
+  await signIn('consultant');
+  await page.goto('/');
+  await page.getByRole('button', { name: '潜客' }).click();
+  const list = page.locator('page-mp-potential-customer');
+  await list.locator('customer-row').first().click();
+  await expect(page.locator('page-customerDetails')).toBeInViewport();
+  await page.goBack();
+  await expect(list).toBeInViewport();
+  await page.goForward(); // to nowhere
+  await page.goBack();
+  await expect(page.locator('page-home')).toBeInViewport();
+  await page.goBack();
+  await expect(page.getByText('再按一次退出应用')).toBeVisible();
+  await page.goBack();
+  await page.waitForURL('/?phone');
+});
+
 test('the back button and notifications find the first tab also where only another store brought it', async ({ page, signIn }) => {
   await signIn('consultant');
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();

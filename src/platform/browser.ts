@@ -1,5 +1,6 @@
 import type { Phone } from './phone';
 import { chooseFile, copy, emojis, never, playSound, viewPictures } from './web';
+import { leaveApp, onBrowserBack } from './webBack';
 
 const nothing = () => {};
 const done = async () => {};
@@ -15,8 +16,8 @@ export const browserPhone: Phone = {
     deviceId: async () => localStorage.getItem('uniqueDeviceID') ?? '',
     device: async () => ({ model: '浏览器', maker: navigator.vendor, system: navigator.platform, serial: 'unknown', uuid: 'unknown' }),
     network: async () => (navigator.onLine ? 'unknown' : 'none'),
-    onBackButton: nothing,
-    exit: nothing,
+    onBackButton: onBrowserBack,
+    exit: leaveApp,
     hideSplash: nothing,
     showSplash: nothing,
     networks: async () => [],

@@ -6,6 +6,7 @@ import {
 import { keep, memory, newId, playDate, playNetwork, tellVersion } from './demoSettings';
 import { type LocationFix, type MessagingClient, NO_UPLOAD_TOKEN, type Phone, type PictureOptions, type Softphone, type Stop } from './phone';
 import { chooseFile, copy, emojis, jpegOf, playSound, uploadFile, viewPictures } from './web';
+import { onBrowserBack } from './webBack';
 
 /** Sends a request to the routes that the demo back end has for demo phones. */
 async function ask<T>(method: string, path: string, body?: object, headers?: Record<string, string>): Promise<T> {
@@ -105,7 +106,13 @@ const demoPhone: Phone = {
     deviceId: async () => memory.id,
     device: async () => ({ model: memory.model, maker: 'DEMO', system: '14', serial: 'D0001', uuid: memory.id }),
     network: async () => (memory.network ? 'wifi' : 'none'),
-    onBackButton: back => changeApp({ back }),
+    onBackButton(back) {
+      changeApp({ back });
+      onBrowserBack(() => {
+        demoPhone.shell.closeKeyboard(); // a real one has closed by now
+        back();
+      });
+    },
     exit: showClosed,
     hideSplash: () => {},
     showSplash,

@@ -41,8 +41,8 @@ export class StackHost {
       }
     });
     this.nav.addEventListener('ionNavDidChange', () => {
-      // Android has a gesture of its own for the way back: with both the user would go back twice.
-      this.nav.swipeGesture = phone.kind !== 'android' && !this.top?.mayLeave && this.top?.backPosition === undefined;
+      // Android and browsers have a gesture of their own for the way back: with both the user would go back twice.
+      this.nav.swipeGesture = phone.kind === 'ios' && !this.top?.mayLeave && this.top?.backPosition === undefined;
       if (this.top?.leaving && !this.nav.hidden) { // the user has cancelled a swipe back
         this.pages.slice(0, -1).forEach(page => (page.leaving = true));
         this.tell('ionViewWillEnter');
