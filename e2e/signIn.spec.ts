@@ -32,7 +32,10 @@ async function askForCode(page: Page, number: string): Promise<string> {
 
 test('a new user comes from the first start to the tabs', async ({ page, start }) => {
   await start();
-  await signOn(page);
+  await page.getByPlaceholder('请输入账号').fill('consultant');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('demo');
+  await page.keyboard.press('Enter');
   const begin = page.getByRole('button', { name: '开启' });
   await expect(page.locator('slide-show')).toBeVisible();
   await expect(begin).toHaveCount(0);

@@ -72,7 +72,7 @@ export function scanCode(codes: { name: string; text: string }[]): Promise<strin
 export function confirmNumber(number: string): Promise<boolean | undefined> {
   return choose<boolean>('本机号码登录', chosen => [
     el('p', {}, number.replace(/^(\d{3})\d{4}/, '$1****')),
-    el('button', { className: 'main', onclick: () => chosen(true) }, '一键登录'),
+    el('button', { className: 'main', autofocus: true, onclick: () => chosen(true) }, '一键登录'),
     el('button', { onclick: () => chosen(false) }, '其他方式登录'),
   ], 'sheet');
 }

@@ -23,7 +23,7 @@ const style = `
   button { min-width: 4.8rem; min-height: var(--touch); border: 0; background: none; }
   button { color: var(--accent); font: inherit; font-size: var(--size-large); }
   .no { color: var(--text-soft); }
-  ion-picker { --highlight-background: var(--ground); margin-bottom: var(--ion-safe-area-bottom, 0); }
+  ion-picker { --highlight-background: var(--ground); margin-bottom: var(--ion-safe-area-bottom, 0); user-select: none; }
   ion-picker-column { flex: 1; min-width: 0; margin: 0 -12px; text-align: center; }
 `;
 
