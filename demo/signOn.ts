@@ -74,7 +74,7 @@ export function createSignOn(world: World, phones: Pick<ReturnType<typeof create
   /** For each client a function that checks the form of a sign-on and returns the user. */
   const kinds: Record<string, (form: URLSearchParams) => Person | undefined> = {
     quorvel: form =>
-      world.people.find(person => person.account && person.account === form.get('username') && person.password === form.get('password')),
+      world.people.find(person => person.account && person.account === form.get('username')?.trim() && person.password === form.get('password')),
 
     quorvel_phone: form => {
       const sent = openCode(form.get('smsUUID'), form.get('phone'));
