@@ -206,6 +206,8 @@ export interface Collision extends Owned {
   customer: string;
   /** The second consultant, who created the same customer again. */
   rival: number;
+  /** The visit in which that happened. */
+  visit?: string;
   createdAt: string;
   /** Whether the rival gets the customer, by `YesNo`. */
   decision?: number;

@@ -44,6 +44,8 @@ export function collisions(api: Api, world: World) {
       return refuse(400, '请选择两位顾问之一');
     }
     Object.assign(collision, { decision: yesNo(isNew), decidedAt: now() });
+    const visit = world.receptions.find(({ id }) => id === collision.visit);
+    Object.assign(visit ?? {}, isNew ? { result: 2, customer: collision.customer } : { result: 1 });
     if (isNew) {
       handOver(world, customerOf(collision), collision.store, collision.rival);
     }

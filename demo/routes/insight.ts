@@ -1,8 +1,11 @@
+import { VehicleLock } from '#services/codes';
 import { refuse, textsOf, type Api, type Ask } from '../api.ts';
-import { day, epochOf, monthPassed, thisMonth } from '../clock.ts';
+import { day, daysBetween, epochOf, monthPassed, now, thisMonth } from '../clock.ts';
 import { coreKpis, customerIn, happened, isIn, type Counted, type Happened, type Within } from '../figures.ts';
+import type { Car } from '../records.ts';
 import { allSeries, amountOf, channels, manageSystem, platforms, salesGoal } from '../seed/insight.ts';
 import { brands, warehouses } from '../seed/vehicles.ts';
+import { levelsOf } from '../stockScope.ts';
 import { createWorld, modelOf, type World } from '../world.ts';
 
 /** The stores, series and channels that a figure includes. */
@@ -156,45 +159,46 @@ export function insight(api: Api, world: World) {
     };
   });
 
-  /** Groups cars by series, or by warehouse if the age analysis wants that. */
+  const daysOf = (car: Car) => daysBetween(car.arrivedAt, now());
+  /** Counts cars by how long they have been in stock: up to 60 days, 120, 180, 365, and longer. */
+  const byAge = (cars: Car[]) => [-1, 60, 120, 180, 365].map((above, age, limits) =>
+    cars.filter(car => daysOf(car) > above && daysOf(car) <= (limits[age + 1] ?? Infinity)).length);
+
+  /** The cars that the user has asked for. Those on their way have no warehouse yet. */
   function stockOf(ask: Ask) {
-    const scope = scopeOf(ask);
+    const { stores, series } = scopeOf(ask);
     const picked = Array.isArray(ask.body.warehouse) ? ask.body.warehouse.map(textsOf) : refuse(400, '仓库有误');
-    const chosen = warehousesOf(scope.stores).filter(({ dealer_code, warehouse_code }) =>
-      !picked.length || picked.some(one => one.dealerCode === dealer_code && one.warehouseCode === warehouse_code));
-    const cells = chosen.flatMap(warehouse => scope.series.map(series => ({
-      series, warehouse: warehouse.wname,
-      ages: [14, 8, 5, 3, 2].map((most, age) => amountOf(0, most, warehouse.warehouse_code, series, age)),
-    })));
-    const section = (age: number, rows = cells) => sum(rows.map(({ ages }) => ages[age]));
-    return { cells, section, count: sum(cells.flatMap(({ ages }) => ages)) };
+    const places = warehousesOf(stores).filter(({ warehouse_code }) => picked.some(({ warehouseCode }) => warehouseCode === warehouse_code));
+    const cars = world.cars.filter(car => car.lock !== VehicleLock.sold && stores.includes(car.store) && series.includes(levelsOf(world, car).series));
+    const arrived = cars.filter(({ lock }) => lock !== VehicleLock.onTheWay);
+    return {
+      held: picked.length ? arrived.filter(car => places.some(place => place.dealer_code === car.store && place.wname === car.warehouse)) : arrived,
+      onTheWay: picked.length ? 0 : cars.length - arrived.length,
+    };
   }
 
   api.post(`${root}/stockDataInfo`, ask => {
-    const { count, section } = stockOf(ask);
-    const [separate, intransit] = [Math.round(count / 5), Math.round(count / 7)];
+    const { held, onTheWay } = stockOf(ask);
     return {
-      cnt: count, separate, intransit, inWarehouse: count - intransit,
-      inventoryDays: count && Math.round(sum([30, 90, 150, 270, 400].map((days, age) => days * section(age))) / count),
+      cnt: held.length + onTheWay, separate: held.filter(({ lock }) => lock !== VehicleLock.free).length, intransit: onTheWay,
+      inWarehouse: held.length, inventoryDays: held.length && Math.round(sum(held.map(daysOf)) / held.length),
     };
   });
 
   api.post(`${root}/stockDataStructure`, ask => {
-    const { count, section } = stockOf(ask);
-    const parts = [0, 1, 2, 3, 4].flatMap(age => [
-      [`section${age + 1}`, section(age)], [`section${age + 1}Rate`, `${percent(section(age), count)}%`],
-    ]);
-    return { ...Object.fromEntries(parts), overAgeRate: `${percent(section(3) + section(4), count)}%` };
+    const { held } = stockOf(ask);
+    const parts = byAge(held).flatMap((cars, age) => [[`section${age + 1}`, cars], [`section${age + 1}Rate`, `${percent(cars, held.length)}%`]]);
+    return { ...Object.fromEntries(parts), overAgeRate: `${percent(sum(byAge(held).slice(2)), held.length)}%` };
   });
 
   api.post(`${root}/stockDataOverageNnalysis`, ask => {
-    const { cells, section } = stockOf(ask);
-    const by = oneOf(ask.body.type, { 1: 'series', 2: 'warehouse' } as const, '统计方式');
-    return [...new Set(cells.map(cell => cell[by]))].map(dname => {
-      const rows = cells.filter(cell => cell[by] === dname);
-      const [section3, section4, section5] = [2, 3, 4].map(age => section(age, rows));
+    const { held } = stockOf(ask);
+    const nameOf = oneOf(ask.body.type, { 1: (car: Car) => levelsOf(world, car).series, 2: (car: Car) => car.warehouse }, '统计方式');
+    return [...new Set(held.map(nameOf))].map(dname => {
+      const cars = held.filter(car => nameOf(car) === dname);
+      const [, , section3, section4, section5] = byAge(cars);
       const over = section3 + section4 + section5;
-      return { dname, section3, section4, section5, section: over, sectionRate: `${percent(over, sum(rows.flatMap(({ ages }) => ages)))}%` };
+      return { dname, section3, section4, section5, section: over, sectionRate: `${percent(over, cars.length)}%` };
     });
   });
 

@@ -218,7 +218,8 @@ export function receptions(api: Api, world: World) {
     Object.assign(visit, before ? { result: 4 } : { result: 2, customer: customerFrom(ask, visit).id });
     if (before) {
       world.collisions.push({
-        id: randomUUID(), store: before.store, consultant: before.consultant, customer: before.id, rival: ask.person.unionId, createdAt: now(),
+        id: randomUUID(), store: before.store, consultant: before.consultant, customer: before.id, rival: ask.person.unionId, visit: visit.id,
+        createdAt: now(),
       });
     }
   });
