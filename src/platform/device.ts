@@ -379,7 +379,8 @@ export const devicePhone: Phone = {
       }));
       const goOn = setInterval(() => {
         if (interrupted && !document.hidden) {
-          started = startRecording().then(() => void (interrupted = false), () => {});
+          interrupted = false;
+          started = startRecording().catch(() => void (interrupted = true)); // the call isn't over yet
         }
       }, 2000);
       return {
