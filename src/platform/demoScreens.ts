@@ -6,7 +6,7 @@ import type { OutsidePage, PreviewOptions } from './phone';
 
 const style = `
   * { box-sizing: border-box; font: inherit; }
-  main { display: flex; flex-direction: column; gap: 16px; height: 100%; padding: 72px 20px 32px; overflow: auto;
+  main { display: flex; flex-direction: column; gap: 16px; height: 100%; padding: 72px 20px 32px; overflow: auto; scrollbar-width: none;
     background: #16181d; color: #fff; }
   main.sheet { height: auto; position: absolute; inset: auto 0 0; padding-top: 32px; border-radius: 16px 16px 0 0;
     background: #fff; color: #16181d; box-shadow: 0 0 0 100vmax #0006; }
