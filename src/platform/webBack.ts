@@ -1,6 +1,6 @@
 import { closeTopLayer } from './layers';
 
-/** How many presses a tap provides for. */
+/** For how many presses the first tap provides. */
 const PRESSES = 8;
 
 /** The presses after which the browser shows what it showed before the app. */
@@ -8,13 +8,15 @@ const pressesLeft = (): number | undefined => history.state?.pressesLeft;
 
 /**
  * Has the browser's own back button, or its gesture, do what a phone's button does. Browsers pass over entries of their history that no
- * tap has led to, so each tap adds those for the next presses.
+ * tap has led to, so taps add those for the next presses. Firefox also passes over entries on which nothing was tapped: so each tap adds
+ * one, up to a limit, since browsers keep only some fifty.
  */
 export function onBrowserBack(press: () => void): void {
   let before = pressesLeft() ?? 0;
   history.replaceState({ pressesLeft: before }, '');
   addEventListener('click', () => {
-    while (before < PRESSES) {
+    const enough = Math.min(Math.max(before + 1, PRESSES), 2 * PRESSES);
+    while (before < enough) {
       history.pushState({ pressesLeft: ++before }, '');
     }
   }, true);
