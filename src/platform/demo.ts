@@ -220,6 +220,7 @@ export async function startDemoPhone(): Promise<Phone> {
   playNetwork();
   playDate();
   startControls();
+  document.querySelector('link[rel=manifest]')?.remove(); // else an icon on the home screen would start the app without the demo phone
   if (memory.version !== 'same') {
     await tellVersion();
   }
