@@ -31,6 +31,16 @@ test('the browser\'s back button goes back in the app, and leaves it from the fi
   await page.waitForURL('/?phone');
 });
 
+test('the browser\'s back button also leaves the sign-in page', async ({ page }) => {
+  await page.goto('/demo/event');
+  await page.goto('/');
+  await page.getByPlaceholder('请输入账号').click();
+  await page.goBack();
+  await expect(page.getByText('再按一次退出应用')).toBeVisible();
+  await page.goBack();
+  await page.waitForURL('/demo/event');
+});
+
 test('the back button and notifications find the first tab also where only another store brought it', async ({ page, signIn }) => {
   await signIn('consultant');
   await expect(page.getByRole('button', { name: '首页' })).toBeVisible();

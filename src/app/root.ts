@@ -156,8 +156,8 @@ export class RootComponent {
       const stack = await this.navigation.settled();
       if (!stack || stack.pages.length > 1 || this.navigation.byAddress) {
         await stack?.back();
-      } else if (this.tabs.onFirst()) {
-        this.showExit();
+      } else if (this.tabs.onFirst() || (!onPhone() && !this.navigation.signedIn)) {
+        this.showExit(); // on the sign-in page only a browser's button: a phone's does nothing there
       } else {
         await this.navigation.home();
       }
