@@ -6,7 +6,7 @@ import type { Refreshable } from '#data/pagedList';
 @Component({
   selector: 'pull-refresh',
   template: `
-    <ion-refresher slot="fixed" (ionPullStart)="text.set('下拉刷新')" (ionRefresh)="refresh($event.detail.complete)">
+    <ion-refresher slot="fixed" (ionPullStart)="begin()" (ionRefresh)="refresh($event.detail.complete)">
       @if (busy()) {
         <ion-spinner name="circles" />
       }
@@ -32,6 +32,11 @@ export class PullRefresh {
 
   protected readonly text = signal('');
   protected readonly busy = signal(false);
+
+  protected begin(): void {
+    this.text.set('下拉刷新');
+    getSelection()?.removeAllRanges(); // a mouse that pulls the page would mark its text
+  }
 
   protected async refresh(close: () => void): Promise<void> {
     this.text.set(this.waiting());
